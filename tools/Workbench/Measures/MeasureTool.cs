@@ -1,0 +1,78 @@
+using System.CommandLine;
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Pembra.Bench;
+
+/// <summary>One measured number and the limit that it has to keep.</summary>
+public readonly record struct Reading(string Name, double Value, double Limit, bool AtLeast = false)
+{
+    public bool IsOk => AtLeast ? Value >= Limit : Value <= Limit;
+}
+
+/// <summary>Marks a static method that gives the readings of one subject.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class MeasureAttribute(string subject) : Attribute
+{
+    public string Subject => subject;
+}
+
+public static class MeasureTool
+{
+    [Tool]
+    static Command Measure()
+    {
+        var measures = ToolAttribute.Marked<MeasureAttribute>().ToLookup(method => method.GetCustomAttribute<MeasureAttribute>()!.Subject);
+        string[] all = [.. measures.Select(group => group.Key).Order()];
+        var subjects = new Argument<string[]>("subjects") { Description = "What to measure; everything when left out." };
+        subjects.AcceptOnlyFromAmong(all);
+
+        var command = new Command("measure", "Prints one line a figure: name, value, limit, ok or over.") { subjects };
+        command.SetAction(given =>
+        {
+            var wanted = given.GetValue(subjects) is { Length: > 0 } named ? named : all;
+            if (wanted.Length > 1) return wanted.Max(MeasureApart);
+            foreach (var reading in measures[wanted[0]].SelectMany(method => (IEnumerable<Reading>)method.Invoke(null, null)!))
+                Console.WriteLine(FormattableString.Invariant(
+                    $"{reading.Name,-72} {reading.Value,10:0.##} {(reading.AtLeast ? ">=" : "<=")} {reading.Limit,-6:0.##} {(reading.IsOk ? "ok" : "over")}"));
+            return 0;
+        });
+        return command;
+    }
+
+    /// <summary>The median time of <paramref name="work"/> over that of <paramref name="baseline"/>, run in turns.</summary>
+    public static double Ratio(Action work, Action baseline, int rounds = 31)
+    {
+        var times = Enumerable.Range(0, rounds * 2).Select(_ => (Work: Seconds(work), Baseline: Seconds(baseline))).ToList()[rounds..];
+        return Median(times.Select(time => time.Work)) / Median(times.Select(time => time.Baseline));
+    }
+
+    public static double Seconds(Action work)
+    {
+        long start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    public static double Median(IEnumerable<double> values)
+    {
+        var sorted = values.Order().ToList();
+        return sorted[sorted.Count / 2];
+    }
+
+    /// <summary>The bytes that one run of <paramref name="work"/> allocates on this thread, on average.</summary>
+    public static double Bytes(Action work, int runs = 120)
+    {
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < runs; i++) work();
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)runs;
+    }
+
+    // A process of its own for each subject: none inherits another's heap, window or statics.
+    static int MeasureApart(string subject)
+    {
+        using var process = Process.Start(Environment.ProcessPath!, ["measure", subject]);
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+}

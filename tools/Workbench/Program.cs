@@ -1,0 +1,7 @@
+using System.CommandLine;
+using Pembra.Bench;
+
+var root = new RootCommand("Opens, draws and measures any piece of Pembra alone.");
+foreach (var command in ToolAttribute.Commands())
+    root.Subcommands.Add(command);
+return root.Parse(args).Invoke();

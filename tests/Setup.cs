@@ -1,4 +1,4 @@
-[assembly: CollectionBehavior(DisableTestParallelization = true)] // the client lives in statics: one to a process
+[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)] // the client lives in statics: one to a process
 
 namespace Pembra.Tests;
 

@@ -1,0 +1,63 @@
+using SkiaSharp;
+
+namespace Stage;
+
+/// <summary>A picture. It keeps only its encoded form: the screen decodes it when it is drawn and may drop the pixels again.</summary>
+public sealed class Texture : IAsset<Texture>
+{
+    readonly Func<SKBitmap?> decode;
+
+    Texture(string name, int width, int height, float density, Func<SKBitmap?> decode) =>
+        (Name, Width, Height, Density, this.decode) = (name, width, height, density, decode);
+
+    public static Texture White { get; } = new("white", 4, 4, 1, () =>
+    {
+        var pixels = new SKBitmap(Format(4, 4));
+        pixels.Erase(SKColors.White);
+        return pixels;
+    });
+
+    public string Name { get; }
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>Pixels to a canvas unit.</summary>
+    public float Density { get; }
+
+    /// <summary>Whatever the screen made of it.</summary>
+    internal object? Uploaded { get; set; }
+
+    public static Texture? Read(AssetFile file) =>
+        file.Extension is ".png" or ".webp" or ".jpg" ? From(file.Open, file.Name, file.Density) : null;
+
+    /// <summary>From PNG, JPEG or WebP bytes; none when they are no whole picture.</summary>
+    public static Texture? FromBytes(byte[] bytes, string name = "", float density = 1)
+    {
+        var texture = From(() => new MemoryStream(bytes, writable: false), name, density);
+        using var pixels = texture?.Decode();
+        return pixels is null ? null : texture;
+    }
+
+    /// <summary>Premultiplied RGBA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
+    public SKBitmap? Decode() => decode();
+
+    static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+
+    static Texture? From(Func<Stream> open, string name, float density)
+    {
+        using var stream = open();
+        using var codec = SKCodec.Create(stream);
+        return codec is null ? null : new Texture(name, codec.Info.Width, codec.Info.Height, density, () => Decode(open));
+    }
+
+    static SKBitmap? Decode(Func<Stream> open)
+    {
+        using var stream = open();
+        using var codec = SKCodec.Create(stream);
+        if (codec is null) return null;
+        var pixels = new SKBitmap(Format(codec.Info.Width, codec.Info.Height));
+        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) == SKCodecResult.Success) return pixels;
+        pixels.Dispose();
+        return null;
+    }
+}

@@ -1,0 +1,153 @@
+namespace Stage;
+
+/// <summary>
+/// The mouse as one finger. The host queues what happened; the next frame hands every event on in order, so a tap within
+/// one frame is not lost. An event goes to the front-most graphic's object, or the first above it that has such a handler.
+/// <list type="table">
+/// <item><term>press</term><description>PointerDown, then DragPossible</description></item>
+/// <item><term>moved 10 units</term><description>DragBegin; a pressed object other than the dragged one gets PointerUp and
+/// loses its click; then Drag for each move</description></item>
+/// <item><term>release</term><description>PointerUp, PointerClick if still over the pressed object, DragEnd</description></item>
+/// </list>
+/// </summary>
+public static class Pointer
+{
+    public const float DragThreshold = 10;
+
+    enum Kind { Press, Move, Release, Wheel }
+
+    static readonly Queue<(Kind Kind, Vector2 Position, Vector2 Wheel)> Queued = new();
+    static readonly PointerEvent Event = new();
+    static SceneObject? pressed, clickable, dragged;
+
+    public static Vector2 Position => Event.Position;
+    public static bool IsDown { get; private set; }
+
+    /// <summary>In this frame. Both are true after a quick tap.</summary>
+    public static bool WentDown { get; private set; }
+    public static bool WentUp { get; private set; }
+
+    /// <summary>A press is about to be handed out, with the object it landed on.</summary>
+    public static event Action<SceneObject?>? Pressing;
+
+    public static void QueuePress(Vector2 position) => Queued.Enqueue((Kind.Press, position, default));
+    public static void QueueMove(Vector2 position) => Queued.Enqueue((Kind.Move, position, default));
+    public static void QueueRelease(Vector2 position) => Queued.Enqueue((Kind.Release, position, default));
+    public static void QueueWheel(Vector2 position, Vector2 notches) => Queued.Enqueue((Kind.Wheel, position, notches));
+
+    /// <summary>This object or the first above it with a live handler of that kind.</summary>
+    public static SceneObject? FindHandler<T>(SceneObject? node)
+    {
+        for (; node != null; node = node.Parent)
+            foreach (var component in node.ComponentList)
+                if (Handles<T>(component)) return node;
+        return null;
+    }
+
+    /// <summary>Hands an event to every live handler of that kind on one object; also for passing an event on.</summary>
+    public static void Send<T>(SceneObject? node, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
+    {
+        for (int i = 0; i < node?.ComponentList.Count; i++)
+        {
+            var component = node.ComponentList[i];
+            if (!Handles<T>(component)) continue;
+            try { call((component as T)!, pointer); }
+            catch (Exception error) { Log.Error($"{component} failed on the pointer", error); }
+        }
+    }
+
+    internal static void Dispatch()
+    {
+        WentDown = WentUp = false;
+        while (Queued.TryDequeue(out var next))
+        {
+            MoveTo(next.Position);
+            if (next.Kind == Kind.Press && !IsDown) Press();
+            else if (next.Kind == Kind.Release && IsDown) Release();
+            else if (next.Kind == Kind.Wheel) TurnWheel(next.Wheel);
+        }
+    }
+
+    internal static void Clear()
+    {
+        Queued.Clear();
+        pressed = clickable = dragged = Event.Over = null;
+        IsDown = WentDown = WentUp = Event.IsDragging = false;
+    }
+
+    static bool Handles<T>(Component component) =>
+        component is T && component.IsLive && (typeof(T) != typeof(IDragHandler) || ((IDragHandler)component).TakesDrags);
+
+    static void MoveTo(Vector2 position)
+    {
+        Event.Delta = position - Event.Position;
+        Event.Position = position;
+        Hover(ObjectAt(position));
+        if (!IsDown || dragged is null || Event.Delta == default) return;
+
+        if (!Event.IsDragging)
+        {
+            if (Vector2.Distance(position, Event.PressPosition) < DragThreshold) return;
+            Event.IsDragging = true;
+            Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragBegin(pointer));
+            if (pressed != dragged) LetGo();
+        }
+        Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.Drag(pointer));
+    }
+
+    // A button that has sunk is tested where it stood, or a tap on its rim would miss it.
+    static SceneObject? ObjectAt(Vector2 position)
+    {
+        if (pressed is not { Pressure: not 0 and var pressure }) return Canvas.HitTest(position)?.Node;
+        pressed.Pressure = 0;
+        var found = Canvas.HitTest(position)?.Node;
+        pressed.Pressure = pressure;
+        return found;
+    }
+
+    static void Hover(SceneObject? over)
+    {
+        var before = Event.Over;
+        if (over == before) return;
+        Event.Over = over;
+        for (var node = before; node != null && over?.IsWithin(node) != true; node = node.Parent)
+            Send<IHoverHandler>(node, Event, static (handler, pointer) => handler.PointerExit(pointer));
+        for (var node = over; node != null && before?.IsWithin(node) != true; node = node.Parent)
+            Send<IHoverHandler>(node, Event, static (handler, pointer) => handler.PointerEnter(pointer));
+    }
+
+    static void Press()
+    {
+        IsDown = WentDown = true;
+        (Event.PressPosition, Event.Delta) = (Event.Position, default);
+        Pressing?.Invoke(Event.Over);
+        clickable = FindHandler<IClickHandler>(Event.Over);
+        pressed = FindHandler<IPressHandler>(Event.Over) ?? clickable;
+        dragged = FindHandler<IDragHandler>(Event.Over);
+        Send<IPressHandler>(pressed, Event, static (handler, pointer) => handler.PointerDown(pointer));
+        Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragPossible(pointer));
+    }
+
+    static void Release()
+    {
+        (IsDown, WentUp) = (false, true);
+        var clicked = clickable == FindHandler<IClickHandler>(Event.Over) ? clickable : null;
+        LetGo();
+        Send<IClickHandler>(clicked, Event, static (handler, pointer) => handler.PointerClick(pointer));
+        if (Event.IsDragging) Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragEnd(pointer));
+        (dragged, Event.IsDragging) = (null, false);
+    }
+
+    static void LetGo()
+    {
+        Send<IPressHandler>(pressed, Event, static (handler, pointer) => handler.PointerUp(pointer));
+        pressed = clickable = null;
+    }
+
+    static void TurnWheel(Vector2 notches)
+    {
+        Event.Wheel = notches;
+        Send<IWheelHandler>(FindHandler<IWheelHandler>(Event.Over), Event, static (handler, pointer) => handler.Wheel(pointer));
+        Event.Wheel = default;
+    }
+}

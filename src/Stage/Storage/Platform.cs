@@ -1,0 +1,32 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Stage;
+
+/// <summary>What the machine says about itself, and what it does for the game.</summary>
+public static class Platform
+{
+    /// <summary>The user's language and country, such as "en_US". The host may know better and set it.</summary>
+    public static string Locale { get; set; } = CultureInfo.InstalledUICulture.Name.Replace('-', '_');
+
+    public static TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
+
+    /// <summary>Hands an address to the browser or the mail program. Only a host with a window sets it.</summary>
+    public static Action<Uri> OpenLink { get; set; } = _ => { };
+
+    public static string DeviceModel => $"Desktop {RuntimeInformation.OSArchitecture}";
+
+    public static string OperatingSystem => RuntimeInformation.OSDescription;
+
+    /// <summary>A random name for this installation. It has a file of its own, so it outlasts an emptied store.</summary>
+    public static string DeviceId
+    {
+        get
+        {
+            string path = Path.Join(Folders.Persistent, "device-id");
+            if (!File.Exists(path)) SafeFiles.Write(path, Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")));
+            return File.ReadAllText(path);
+        }
+    }
+}

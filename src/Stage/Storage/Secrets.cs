@@ -1,0 +1,63 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Stage;
+
+/// <summary>Passwords and tokens: enciphered on the disk, with a key in a second file that only the user can read. Written at once.</summary>
+public static class Secrets
+{
+    const int KeySize = 32, NonceSize = 12, TagSize = 16;
+
+    static string DataPath => Path.Join(Folders.Persistent, "secrets.bin");
+    static string KeyPath => Path.Join(Folders.Persistent, "secrets.key");
+
+    /// <summary>The stored text, or the empty text.</summary>
+    public static string Get(string name) => Read().GetValueOrDefault(name, "");
+
+    public static void Set(string name, string value)
+    {
+        var all = Read();
+        all[name] = value;
+        Write(all);
+    }
+
+    public static void Delete(string name)
+    {
+        var all = Read();
+        if (all.Remove(name)) Write(all);
+    }
+
+    static Dictionary<string, string> Read()
+    {
+        if (!File.Exists(DataPath)) return [];
+        try
+        {
+            ReadOnlySpan<byte> file = File.ReadAllBytes(DataPath);
+            var body = file[(NonceSize + TagSize)..];
+            var plain = new byte[body.Length];
+            using var cipher = new AesGcm(File.ReadAllBytes(KeyPath), TagSize);
+            cipher.Decrypt(file[..NonceSize], body, file.Slice(NonceSize, TagSize), plain);
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(plain) ?? [];
+        }
+        catch (Exception e) when (e is CryptographicException or ArgumentException or FileNotFoundException)
+        {
+            // It holds the only way into an account, so it is kept for whoever finds the key again.
+            File.Move(DataPath, $"{DataPath}.{Guid.NewGuid():N}.damaged");
+            Log.Warning($"{DataPath} can't be deciphered: put aside");
+            return [];
+        }
+    }
+
+    static void Write(Dictionary<string, string> all)
+    {
+        if (new FileInfo(KeyPath) is not { Exists: true, Length: KeySize })
+            SafeFiles.Write(KeyPath, RandomNumberGenerator.GetBytes(KeySize), ownerOnly: true);
+
+        byte[] plain = JsonSerializer.SerializeToUtf8Bytes(all);
+        Span<byte> file = new byte[NonceSize + TagSize + plain.Length];
+        RandomNumberGenerator.Fill(file[..NonceSize]);
+        using var cipher = new AesGcm(File.ReadAllBytes(KeyPath), TagSize);
+        cipher.Encrypt(file[..NonceSize], plain, file[(NonceSize + TagSize)..], file.Slice(NonceSize, TagSize));
+        SafeFiles.Write(DataPath, file, ownerOnly: true);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Xml;
+
+namespace Stage;
+
+/// <summary>One attribute, with the file and line that it stands in.</summary>
+sealed record Setting(string Name, string Value, string Place);
+
+/// <summary>An XML element that remembers where it was written.</summary>
+sealed class Markup(string tag, string place)
+{
+    public string Tag => tag;
+    public string Place => place;
+    public List<Setting> Settings { get; } = [];
+    public List<Markup> Children { get; } = [];
+
+    public string? this[string name] => Settings.FindLast(setting => setting.Name == name)?.Value;
+
+    public static Markup Read(AssetFile file)
+    {
+        string fileName = $"content/templates/{file.Path}.xml";
+        using var stream = file.Open();
+        using var reader = XmlReader.Create(stream);
+        try
+        {
+            reader.MoveToContent();
+            return ReadElement(reader, fileName);
+        }
+        catch (XmlException error)
+        {
+            throw new TemplateException([$"{fileName}({error.LineNumber}): {error.Message}"]);
+        }
+    }
+
+    static Markup ReadElement(XmlReader reader, string fileName)
+    {
+        string Here() => $"{fileName}({((IXmlLineInfo)reader).LineNumber})";
+        var element = new Markup(reader.Name, Here());
+        bool isEmpty = reader.IsEmptyElement;
+        while (reader.MoveToNextAttribute()) element.Settings.Add(new Setting(reader.Name, reader.Value, Here()));
+        while (!isEmpty && reader.Read() && reader.NodeType != XmlNodeType.EndElement)
+        {
+            if (reader.NodeType == XmlNodeType.Element) element.Children.Add(ReadElement(reader, fileName));
+            else if (reader.NodeType == XmlNodeType.Text) throw new TemplateException([$"{Here()}: expected an element, found \"{reader.Value.Trim()}\""]);
+        }
+        return element;
+    }
+}

@@ -1,0 +1,39 @@
+using SkiaSharp;
+
+namespace Stage;
+
+/// <summary>A character as one face draws it. The advance is a share of the font size.</summary>
+public readonly record struct Letter(Face Face, ushort Glyph, float Advance)
+{
+    public bool IsMissing => Glyph == 0;
+}
+
+/// <summary>One font file. It is mapped into memory when the first letter is asked of it.</summary>
+public sealed class Face(string name)
+{
+    const float ProbeSize = 256;
+
+    readonly Dictionary<int, Letter> letters = [];
+    SKFont? probe;
+
+    public SKTypeface Typeface => field ??= Open();
+
+    public Letter Find(int character)
+    {
+        if (letters.TryGetValue(character, out var letter)) return letter;
+        probe ??= NewFont(ProbeSize);
+        ushort glyph = probe.GetGlyph(character);
+        float advance = 0;
+        probe.GetGlyphWidths(new ReadOnlySpan<ushort>(in glyph), new Span<float>(ref advance), default);
+        return letters[character] = new(this, glyph, advance / ProbeSize);
+    }
+
+    /// <summary>Unhinted, so that a text is equally wide on every screen and on none.</summary>
+    public SKFont NewFont(float size) => new(Typeface, size) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None };
+
+    SKTypeface Open()
+    {
+        string file = Path.Join(Folders.BuiltIn, "Fonts", name + ".ttf");
+        return SKTypeface.FromFile(file) ?? throw new FileNotFoundException($"Expected a font at {file}: bake the content again");
+    }
+}

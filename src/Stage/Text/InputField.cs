@@ -1,0 +1,145 @@
+namespace Stage;
+
+/// <summary>
+/// A box to type in. Its object needs a graphic that takes touches; a mask on it hides what a long line scrolls out of sight.
+/// A label that wraps makes it a field of several lines.
+/// </summary>
+public partial class InputField : Component, IClickHandler, ITypist
+{
+    public Text Label = null!;
+
+    /// <summary>Shown while the field is empty.</summary>
+    public Text? Placeholder;
+
+    string content = "", composition = "";
+    int caret;
+    bool allSelected;
+
+    public event Action<string>? Changed;
+
+    /// <summary>Enter was pressed, or the field lost the focus.</summary>
+    public event Action<string>? EndEdit;
+
+    /// <summary>In UTF-16 units; 0 is none.</summary>
+    public int CharacterLimit { get; set; }
+
+    public bool Interactable { get; set; } = true;
+
+    public bool IsFocused => Keys.Focus == this;
+
+    public string text
+    {
+        get => content;
+        set => Replace(0, content.Length, value ?? "");
+    }
+
+    protected override void Created()
+    {
+        (Label.Rich, Label.Shrink) = (false, Label.Wrap);
+        Show();
+    }
+
+    protected override void Enabled() => Pointer.Pressing += LeaveUnlessWithin;
+
+    protected override void Disabled()
+    {
+        Pointer.Pressing -= LeaveUnlessWithin;
+        if (!IsFocused) return;
+        Keys.Focus = null;
+        Unselect();
+    }
+
+    /// <summary>Takes the keyboard, with the caret at the end.</summary>
+    public void Activate()
+    {
+        if (!Interactable || IsFocused || !Node.IsActive) return;
+        (Keys.Focus as InputField)?.Deactivate();
+        (Keys.Focus, caret) = (this, content.Length);
+        Unselect();
+    }
+
+    public void Deactivate()
+    {
+        if (!IsFocused) return;
+        Keys.Focus = null;
+        Unselect();
+        EndEdit?.Invoke(content);
+    }
+
+    void IClickHandler.PointerClick(PointerEvent pointer)
+    {
+        Activate();
+        if (IsFocused && Label.Node.TryToLocal(pointer.Position, out var point)) MoveCaret(IndexAt(point));
+    }
+
+    void ITypist.Type(string typed)
+    {
+        composition = "";
+        typed = string.Concat(typed.ReplaceLineEndings(" ").Where(character => !char.IsControl(character)));
+        if (allSelected) Replace(0, content.Length, typed);
+        else Replace(caret, caret, typed);
+    }
+
+    void ITypist.Compose(string sofar)
+    {
+        composition = sofar;
+        Show();
+    }
+
+    void ITypist.KeyDown(Key key)
+    {
+        if (composition != "") return; // the input method has the keys
+        switch (key)
+        {
+            case Key.Enter or Key.Escape: Deactivate(); break;
+            case Key.Backspace or Key.Delete when allSelected: text = ""; break;
+            case Key.Backspace: Replace(Before(caret), caret, ""); break;
+            case Key.Delete: Replace(caret, After(caret), ""); break;
+            case Key.Left: MoveCaret(Before(caret)); break;
+            case Key.Right: MoveCaret(After(caret)); break;
+            case Key.Home: MoveCaret(0); break;
+            case Key.End: MoveCaret(content.Length); break;
+            case Key.Paste: ((ITypist)this).Type(Clipboard.Text); break;
+            case Key.Copy or Key.Cut when allSelected:
+                Clipboard.Text = content;
+                if (key == Key.Cut) text = "";
+                break;
+            case Key.SelectAll:
+                allSelected = content != "";
+                Show();
+                break;
+        }
+    }
+
+    int Before(int index) => Math.Max(0, index - (index > 1 && char.IsLowSurrogate(content[index - 1]) ? 2 : 1));
+
+    int After(int index) => Math.Min(content.Length, index + (index < content.Length && char.IsHighSurrogate(content[index]) ? 2 : 1));
+
+    void Replace(int from, int to, string inserted)
+    {
+        int room = Math.Max(0, CharacterLimit - content.Length + to - from);
+        if (CharacterLimit > 0 && inserted.Length > room)
+            inserted = inserted[..(char.IsLowSurrogate(inserted[room]) && room > 0 ? room - 1 : room)];
+        string before = content;
+        content = content[..from] + inserted + content[to..];
+        MoveCaret(from + inserted.Length);
+        if (content != before) Changed?.Invoke(content);
+    }
+
+    void MoveCaret(int index)
+    {
+        (caret, allSelected) = (Math.Min(index, content.Length), false);
+        Show();
+    }
+
+    void Unselect()
+    {
+        composition = "";
+        MoveCaret(caret);
+    }
+
+    void LeaveUnlessWithin(SceneObject? pressed)
+    {
+        if (pressed?.IsWithin(Node) != true) Deactivate();
+    }
+}

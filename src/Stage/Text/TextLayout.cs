@@ -1,0 +1,114 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Stage;
+
+/// <summary>How a text is to be set. Sizes in tags grow and shrink by <paramref name="Scale"/> like the text's own.</summary>
+public readonly record struct TextSetting(
+    float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, bool Rich = true, bool Bold = false, float Scale = 1,
+    Face? Face = null);
+
+/// <summary>A character in its line. <paramref name="Index"/> is its place in the string.</summary>
+public record struct PlacedLetter(Letter Letter, int Index, float X, float Size, Color? Color, bool Bold)
+{
+    public readonly float Right => X + Letter.Advance * Size;
+}
+
+/// <summary>The letters from <paramref name="Start"/> to before <paramref name="End"/>; heights count down from the text's top.</summary>
+public readonly record struct TextLine(int Start, int End, float Width, float Top, float Baseline, float Bottom);
+
+/// <summary>
+/// A text set in lines. It breaks after spaces and hyphens and between ideographs, never before a closing mark or after an opening one.
+/// Setting another text reuses the memory of the last.
+/// </summary>
+public sealed class TextLayout
+{
+    const float LineHeight = 1.2f, Ascent = 0.97f; // shares of the font size; capitals stand in the middle of their line
+    const string Closing = "，。、！？：；）」』】》〉…ー々～,.!?:;)]}%", Opening = "（「『【《〈([{";
+
+    static readonly RichTags tags = new();
+
+    readonly List<PlacedLetter> letters = [];
+    readonly List<TextLine> lines = [];
+    TextSetting setting;
+    string? text;
+
+    public ReadOnlySpan<PlacedLetter> Letters => CollectionsMarshal.AsSpan(letters);
+
+    public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(lines);
+
+    public float Width { get; private set; }
+
+    public float Height => lines[^1].Bottom;
+
+    int LineStart => lines.Count > 0 ? lines[^1].End : 0;
+
+    public TextLayout Set(string newText, TextSetting newSetting)
+    {
+        if (newText == text && newSetting == setting) return this;
+        (text, setting, Width) = (newText, newSetting, 0);
+        letters.Clear();
+        lines.Clear();
+        tags.Reset();
+        PlaceLetters(newText);
+        EndLine(letters.Count);
+        return this;
+    }
+
+    void PlaceLetters(string source)
+    {
+        var easternFace = Fonts.EasternFaceFor(source);
+        int before = 0, breakAt = 0;
+        for (int index = 0, length; index < source.Length; index += length)
+        {
+            if (setting.Rich && (length = tags.Read(source.AsSpan(index))) > 0) continue;
+            Rune.DecodeFromUtf16(source.AsSpan(index), out var rune, out length);
+            if (rune.Value == '\n') EndLine(letters.Count);
+            if (Rune.IsControl(rune) || rune.Value is 0x200B or 0x200D or 0xFE0F) continue;
+
+            if (MayBreak(before, rune.Value)) breakAt = letters.Count;
+            before = rune.Value;
+            if (rune.Value == '…' && easternFace is null)
+                for (int dot = 0; dot < 3; dot++) Add('.', index, null); // the faces' own ellipsis floats at half height, as in the East
+            else Add(rune.Value, index, easternFace);
+
+            // The slack lets a text fit a box made exactly as wide as itself.
+            if (letters[^1].Right <= setting.Width + 0.01f || rune.Value == ' ' || letters.Count - 1 == LineStart) continue;
+            EndLine(breakAt > LineStart ? breakAt : letters.Count - 1);
+        }
+    }
+
+    void Add(int character, int index, Face? easternFace)
+    {
+        var letter = setting.Face?.Find(character) is { IsMissing: false } own ? own : Fonts.Find(character, easternFace);
+        float x = letters.Count > LineStart ? letters[^1].Right : 0;
+        letters.Add(new(letter, index, x, (tags.Size ?? setting.Size) * setting.Scale, tags.Color, setting.Bold || tags.IsBold));
+    }
+
+    /// <summary>Closes the line before a letter; that letter and those behind it move to the start of the next.</summary>
+    void EndLine(int end)
+    {
+        var all = CollectionsMarshal.AsSpan(letters);
+        float tallest = end > LineStart ? 0 : setting.Size * setting.Scale, width = 0;
+        foreach (ref var letter in all[LineStart..end])
+        {
+            tallest = MathF.Max(tallest, letter.Size);
+            if (text![letter.Index] != ' ') width = letter.Right;
+        }
+        float top = lines.Count > 0 ? lines[^1].Top + (lines[^1].Bottom - lines[^1].Top) * setting.LineSpacing : 0;
+        lines.Add(new(LineStart, end, width, top, top + tallest * Ascent, top + tallest * LineHeight));
+        Width = MathF.Max(Width, width);
+
+        float shift = end < all.Length ? all[end].X : 0;
+        foreach (ref var letter in all[end..]) letter.X -= shift;
+    }
+
+    static bool MayBreak(int before, int next)
+    {
+        if (next == ' ' || Closing.Contains((char)next) || Opening.Contains((char)before)) return false;
+        return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
+    }
+
+    // Hangul is not among them: Korean breaks at its spaces.
+    static bool IsIdeograph(int c) => c is (>= 0x2E80 and < 0xA4D0) or (>= 0xF900 and < 0xFB00) or (>= 0xFE30 and < 0xFF70) or >= 0x20000;
+}

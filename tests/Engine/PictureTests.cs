@@ -1,0 +1,44 @@
+using SkiaSharp;
+using Stage.Screen;
+
+namespace Pembra.Tests;
+
+public class PictureTests : EngineTest
+{
+    [Fact]
+    public void The_picture_follows_order_masks_groups_and_the_camera()
+    {
+        Open("""
+            <Object name="World">
+              <Camera name="Camera" HalfHeight="568" ClearColor="#000080" />
+              <SpriteRenderer name="Near" Sprite="white" at="0,400,1" Size="40,40" color="#00FF00" />
+              <SpriteRenderer name="Far" Sprite="white" at="0,400,2" Size="80,80" color="#FF0000" />
+              <Canvas name="Canvas">
+                <Box name="Lifted" at="-200,200" size="50,50" color="#FFFF00"><Canvas Order="1" /></Box>
+                <Box name="Cover" at="-200,200" size="100,100" color="#FF0000" Grey="true" />
+                <Box name="Faded" at="200,200" size="100,100" color="#FF0000"><CanvasGroup Alpha="0.5" /></Box>
+                <Mask name="Diamond" size="200,200" turn="45">
+                  <Mask name="Band" size="400,40" turn="-45"><Box name="Paint" size="600,600" /></Mask>
+                </Mask>
+                <Box name="Pie" at="-200,-200" size="100,100" Kind="Filled" FillFrom="Clockwise" FillAmount="0.25" />
+                <Text name="Bar" at="200,-200" text="■" FontSize="80" color="#00FFFF" />
+                <ParticleEmitter name="Spark" Sprite="white" at="0,-400" Burst="1" Life="2" Size="20" Direction="1,0" Speed="100" Fade="1" />
+              </Canvas>
+            </Object>
+            """);
+        Step(10);
+        (int X, int Y, string Color)[] expected =
+        [
+            (0, 400, "00ff00"), (30, 400, "ff0000"), (60, 400, "000080"),
+            (-200, 200, "ffff00"), (-240, 200, "4d4d4d"), (200, 200, "800040"),
+            (120, 0, "ffffff"), (150, 0, "000080"), (0, 30, "000080"),
+            (-180, -180, "ffffff"), (-220, -180, "000080"), (200, -200, "00ffff"),
+            (100, -400, "ffffff"), (0, -400, "000080"),
+        ];
+        using var picture = Snapshot.Take();
+        Assert.All(expected, spot => AssertNear(SKColor.Parse(spot.Color), picture.GetPixel(320 + spot.X, 568 - spot.Y)));
+    }
+
+    static void AssertNear(SKColor expected, SKColor found) => Assert.True(
+        Math.Abs(expected.Red - found.Red) + Math.Abs(expected.Green - found.Green) + Math.Abs(expected.Blue - found.Blue) <= 6, $"found {found}");
+}

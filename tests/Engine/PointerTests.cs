@@ -1,0 +1,67 @@
+namespace Pembra.Tests;
+
+public class Tappable : Component, IPressHandler, IClickHandler
+{
+    public void PointerDown(PointerEvent pointer) => Say("down");
+    public void PointerUp(PointerEvent pointer) => Say("up");
+    public void PointerClick(PointerEvent pointer) => Say("click");
+
+    protected void Say(string what) => EngineTest.Diary.Add($"{Node.Name}.{what}");
+}
+
+public class Draggable : Tappable, IDragHandler
+{
+    public void DragPossible(PointerEvent pointer) => Say("ready");
+    public void DragBegin(PointerEvent pointer) => Say("begin");
+    public void Drag(PointerEvent pointer) => Say("drag");
+    public void DragEnd(PointerEvent pointer) => Say("end");
+}
+
+public class PointerTests : EngineTest
+{
+    [Theory]
+    [InlineData(0, 0, "Cell.down List.ready Cell.up Cell.click")]
+    [InlineData(0, 9, "Cell.down List.ready Cell.up Cell.click")]                          // a trembling finger
+    [InlineData(0, 20, "Cell.down List.ready List.begin Cell.up List.drag List.end")]       // the list takes the press away
+    [InlineData(48, 55, "Cell.down List.ready Cell.up")]                                    // let go beside the cell
+    [InlineData(100, 130, "List.down List.ready List.begin List.drag List.up List.click List.end")]
+    [InlineData(-150, -130, "Pager.down Pager.ready Pager.begin Pager.drag Pager.up Pager.click Pager.end")] // the inner one scrolls
+    public void A_whole_gesture_within_one_frame_arrives_in_order(float from, float to, string expected)
+    {
+        Open("""
+            <Canvas>
+              <Box name="List" size="400"><Draggable />
+                <Tappable name="Cell" size="100"><Box name="Picture" anchor="fill" /></Tappable>
+                <Box name="Pager" size="100" at="-150,0"><Draggable /></Box>
+              </Box>
+            </Canvas>
+            """);
+        Pointer.QueuePress(new Vector2(from, 0));
+        Pointer.QueueMove(new Vector2(to, 0));
+        Pointer.QueueRelease(new Vector2(to, 0));
+        Step();
+        Saw(expected);
+    }
+
+    [Fact]
+    public void A_button_held_on_its_rim_still_clicks_after_it_has_sunk()
+    {
+        var button = Open("""<Canvas><Box name="Ok" size="200,60"><Button /></Box></Canvas>""").GetInChildren<Button>()!;
+        button.Click += () => Diary.Add("click");
+        Pointer.QueuePress(new Vector2(99, 29));
+        Step(3);
+        Pointer.QueueRelease(new Vector2(99, 29));
+        Step();
+        Saw("click");
+    }
+
+    [Fact]
+    public void In_a_group_the_old_toggle_reports_before_the_new_one()
+    {
+        var toggles = Open("""<ToggleGroup><Toggle name="A" isOn="true" /><Toggle name="B" /></ToggleGroup>""").GetAllInChildren<Toggle>();
+        foreach (var toggle in toggles) toggle.Changed += on => Diary.Add($"{toggle.Node.Name}.{on}");
+        toggles[1].IsOn = true;
+        toggles[1].IsOn = true;
+        Saw("A.False B.True");
+    }
+}

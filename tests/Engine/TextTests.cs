@@ -1,0 +1,79 @@
+namespace Pembra.Tests;
+
+public class TextTests : EngineTest
+{
+    [Theory]
+    [InlineData("one two three", 90, "one two |three")]
+    [InlineData("well-known", 90, "well-|known")]
+    [InlineData("mmmmmm", 60, "mmm|mmm")]                            // a word wider than the line is cut
+    [InlineData("one\n\ntwo", 500, "one||two")]
+    [InlineData("一二三四五", 60, "一二三|四五")]
+    [InlineData("一二三。四", 60, "一二|三。四")]                       // no line begins with a closing mark
+    [InlineData("一二「三」", 60, "一二|「三」")]                       // nor ends with an opening one
+    [InlineData("숲에서 기다려", 80, "숲에서 |기다려")]
+    [InlineData("<color=#ff0000>a</color><b>b</b><size=9>c</size>", 500, "abc")]
+    [InlineData("1 < 2 <i>x</i> <color=?>", 500, "1 < 2 <i>x</i> <color=?>")]
+    public void Lines_break_where_a_reader_expects(string text, float width, string expected)
+    {
+        var layout = new TextLayout().Set(text, new(20, width));
+        var letters = layout.Letters.ToArray();
+        var lines = layout.Lines.ToArray().Select(line => string.Concat(letters[line.Start..line.End].Select(letter => text[letter.Index])));
+        Assert.Equal(expected, string.Join('|', lines));
+    }
+
+    [Theory]
+    [InlineData("en_US"), InlineData("zh_CN"), InlineData("zh_TW"), InlineData("ja_JP"), InlineData("ko_KR")]
+    public void Every_language_draws_every_script_and_sign(string language)
+    {
+        const string characters = "éßñ→※秒：—×…€£¥₩兽獸の몬";
+        Fonts.Language = language;
+        var standIn = Fonts.Find(0x1F600);
+        string missing = string.Concat(characters.Where(character => Fonts.Find(character) == standIn));
+        Fonts.Language = "en_US";
+        Assert.Equal("", missing);
+    }
+
+    [Fact]
+    public void A_text_knows_its_size_at_once_and_shrinks_or_grows_to_fit()
+    {
+        var text = Open("""<Text name="T" size="100,24" Wrap="true" />""").Get<Text>()!;
+        text.text = "one two three four";
+        Assert.Equal(72, text.PreferredHeight, 0.01);
+        Assert.True(text.Shown.Height < 30);
+
+        text.Grow = Grow.Height;
+        Step();
+        Assert.Equal((72, 72), (MathF.Round(text.Node.Height), MathF.Round(text.Shown.Height)));
+    }
+
+    [Fact]
+    public void A_field_takes_typing_paste_and_an_input_method_up_to_its_limit()
+    {
+        var field = Open("""
+            <Canvas name="C"><Box name="F" size="300,50"><InputField CharacterLimit="8" /><Text name="Label" anchor="fill" /></Box></Canvas>
+            """).GetInChildren<InputField>()!;
+        field.EndEdit += text => Diary.Add(text);
+        Tap(Vector2.Zero);
+        Keys.QueueText("a😀");
+        Keys.QueueDown(Key.Backspace);
+        Keys.QueueComposition("nihao");
+        Step();
+        Assert.Equal(("a", "anihao"), (field.text, field.Label.text));
+
+        Keys.QueueText("你好");
+        Keys.QueueDown(Key.Home);
+        Clipboard.Text = "<b>\n😀 and more";
+        Keys.QueueDown(Key.Paste);
+        Step();
+        Tap(new(0, 300));
+        Saw("<b> a你好"); // the pair that only half fits stays out
+        Assert.Equal((7, false), (field.Label.Shown.Letters.Length, field.IsFocused));
+    }
+
+    static void Tap(Vector2 point)
+    {
+        Pointer.QueuePress(point);
+        Pointer.QueueRelease(point);
+        Step();
+    }
+}

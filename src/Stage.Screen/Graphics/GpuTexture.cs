@@ -3,88 +3,79 @@ using SkiaSharp;
 
 namespace Stage.Screen;
 
-/// <summary>A picture on the graphics card, its first row at the top, its colours premultiplied. Flush the batch before disposing of one it still has to draw.</summary>
+/// <summary>A picture on the graphics card: first row at the top, colours premultiplied. Flush the batch before disposing of it.</summary>
 public unsafe class GpuTexture : IDisposable
 {
     protected readonly GL GL;
     public readonly uint Id;
     public readonly int Width, Height;
 
-    public GpuTexture(GL gl, int width, int height) : this(gl, width, height, 0, false) { }
+    /// <summary>One pixel as a share of the whole.</summary>
+    public readonly Vector2 Texel;
 
-    /// <param name="shrinks">Keeps smaller copies, for pictures that are shown much smaller than they are.</param>
-    public GpuTexture(GL gl, SKBitmap picture, bool shrinks = false) : this(gl, picture.Width, picture.Height, Pixels(picture), shrinks) { }
+    /// <summary>Whether the batch should make smaller copies once it draws the picture at less than half its size.</summary>
+    public bool MayShrink { get; set; }
 
-    private GpuTexture(GL gl, int width, int height, nint pixels, bool shrinks)
+    /// <param name="grey">One byte a pixel, read as white of that opacity.</param>
+    public GpuTexture(GL gl, int width, int height, bool grey = false) : this(gl, width, height, 0, grey) { }
+
+    /// <param name="shrinks">Keeps smaller copies from the start, for pictures that are shown much smaller than they are.</param>
+    public GpuTexture(GL gl, SKBitmap picture, bool shrinks = false) : this(gl, picture.Width, picture.Height, Pixels(picture), false)
     {
-        (GL, Width, Height) = (gl, width, height);
+        if (!shrinks) return;
+        gl.GenerateMipmap(TextureTarget.Texture2D);
+        Parameter(TextureParameterName.TextureMinFilter, GLEnum.LinearMipmapLinear);
+    }
+
+    GpuTexture(GL gl, int width, int height, nint pixels, bool grey)
+    {
+        (GL, Width, Height, Texel) = (gl, width, height, new(1f / width, 1f / height));
         Id = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, Id);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
-        if (shrinks) gl.GenerateMipmap(TextureTarget.Texture2D);
-        Parameter(TextureParameterName.TextureMinFilter, shrinks ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        var (stored, given) = grey ? (InternalFormat.R8, PixelFormat.Red) : (InternalFormat.Rgba8, PixelFormat.Rgba);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, stored, (uint)width, (uint)height, 0, given, PixelType.UnsignedByte, (void*)pixels);
+        Parameter(TextureParameterName.TextureMinFilter, GLEnum.Linear);
         Parameter(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Parameter(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
         Parameter(TextureParameterName.TextureWrapT, GLEnum.ClampToEdge);
-    }
-
-    private void Parameter(TextureParameterName name, GLEnum value) => GL.TexParameter(TextureTarget.Texture2D, name, (int)value);
-
-    private static nint Pixels(SKBitmap picture)
-    {
-        if (picture.ColorType != SKColorType.Rgba8888 || picture.AlphaType == SKAlphaType.Unpremul || picture.RowBytes != picture.Width * 4)
-            throw new ArgumentException("a texture takes pictures of type Rgba8888 with premultiplied colours");
-        return picture.GetPixels();
+        if (!grey) return;
+        Parameter(TextureParameterName.TextureSwizzleG, GLEnum.Red);
+        Parameter(TextureParameterName.TextureSwizzleB, GLEnum.Red);
+        Parameter(TextureParameterName.TextureSwizzleA, GLEnum.Red);
     }
 
     /// <summary>Replaces a part of the picture.</summary>
     public void Write(SKBitmap picture, int x, int y)
     {
+        bool grey = picture.ColorType == SKColorType.Alpha8;
         GL.BindTexture(TextureTarget.Texture2D, Id);
-        GL.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)picture.Width, (uint)picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)Pixels(picture));
+        GL.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        GL.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)picture.Width, (uint)picture.Height,
+            grey ? PixelFormat.Red : PixelFormat.Rgba, PixelType.UnsignedByte, (void*)(grey ? picture.GetPixels() : Pixels(picture)));
     }
 
-    public virtual void Dispose()
+    /// <summary>
+    /// Reads from the copy that is one to two times as fine as the screen. That is as clean as blending two copies,
+    /// sharper, and half the work for a machine that draws in software.
+    /// </summary>
+    internal void MakeSmallerCopies()
     {
-        GL.DeleteTexture(Id);
-        GC.SuppressFinalize(this);
-    }
-}
-
-/// <summary>A texture that can be drawn to, with depth and masks of its own.</summary>
-public sealed unsafe class Target : GpuTexture
-{
-    private readonly uint _depth;
-    public readonly uint Frame;
-
-    public Target(GL gl, int width, int height) : base(gl, width, height)
-    {
-        uint open = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
-        Frame = gl.GenFramebuffer();
-        _depth = gl.GenRenderbuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Id, 0);
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
-        var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, open);
-        if (status != GLEnum.FramebufferComplete) throw new InvalidOperationException($"cannot draw to a picture of {width} x {height}: {status}");
+        MayShrink = false;
+        GL.BindTexture(TextureTarget.Texture2D, Id);
+        GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 2); // smaller ones would mix an atlas's sprites
+        GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.75f);
+        GL.GenerateMipmap(TextureTarget.Texture2D);
+        Parameter(TextureParameterName.TextureMinFilter, GLEnum.LinearMipmapNearest);
     }
 
-    /// <summary>Copies the drawn picture back. Flush the batch first.</summary>
-    public SKBitmap Read()
-    {
-        var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Frame);
-        GL.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)picture.GetPixels());
-        return picture;
-    }
+    public virtual void Dispose() => GL.DeleteTexture(Id);
 
-    public override void Dispose()
+    void Parameter(TextureParameterName name, GLEnum value) => GL.TexParameter(TextureTarget.Texture2D, name, (int)value);
+
+    static nint Pixels(SKBitmap picture)
     {
-        GL.DeleteFramebuffer(Frame);
-        GL.DeleteRenderbuffer(_depth);
-        base.Dispose();
+        if (picture.ColorType != SKColorType.Rgba8888 || picture.AlphaType == SKAlphaType.Unpremul || picture.RowBytes != picture.Width * 4)
+            throw new ArgumentException("a texture takes pictures of type Rgba8888 with premultiplied colours");
+        return picture.GetPixels();
     }
 }

@@ -12,7 +12,8 @@ public readonly record struct Field(int Offset, int Count, bool Bytes = false, b
         {
             var field = fields[(int)i];
             gl.EnableVertexAttribArray(i);
-            gl.VertexAttribPointer(i, field.Count, field.Bytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float, field.Shares, (uint)size, (void*)field.Offset);
+            var type = field.Bytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float;
+            gl.VertexAttribPointer(i, field.Count, type, field.Shares, (uint)size, (void*)field.Offset);
         }
     }
 }
@@ -20,20 +21,21 @@ public readonly record struct Field(int Offset, int Count, bool Bytes = false, b
 /// <summary>Triangles that stay on the graphics card.</summary>
 public sealed unsafe class Mesh : IDisposable
 {
-    private readonly GL _gl;
-    private readonly uint _layout, _corners, _order;
-    private readonly int _count;
+    readonly GL gl;
+    readonly uint layout, corners, order;
+    readonly int count;
 
-    private Mesh(GL gl, int count)
+    Mesh(GL gl, int count)
     {
-        (_gl, _count) = (gl, count);
-        (_layout, _corners, _order) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
-        gl.BindVertexArray(_layout);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _order);
+        (this.gl, this.count) = (gl, count);
+        (layout, corners, order) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        gl.BindVertexArray(layout);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, order);
     }
 
-    public static Mesh Create<T>(GL gl, ReadOnlySpan<T> corners, ReadOnlySpan<ushort> triangles, params ReadOnlySpan<Field> fields) where T : unmanaged
+    public static Mesh Create<T>(GL gl, ReadOnlySpan<T> corners, ReadOnlySpan<ushort> triangles, params ReadOnlySpan<Field> fields)
+        where T : unmanaged
     {
         var mesh = new Mesh(gl, triangles.Length);
         gl.BufferData(BufferTargetARB.ArrayBuffer, corners, BufferUsageARB.StaticDraw);
@@ -45,14 +47,14 @@ public sealed unsafe class Mesh : IDisposable
     /// <summary>Draws with the shader in use.</summary>
     public void Draw()
     {
-        _gl.BindVertexArray(_layout);
-        _gl.DrawElements(PrimitiveType.Triangles, (uint)_count, DrawElementsType.UnsignedShort, null);
+        gl.BindVertexArray(layout);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, null);
     }
 
     public void Dispose()
     {
-        _gl.DeleteVertexArray(_layout);
-        _gl.DeleteBuffer(_corners);
-        _gl.DeleteBuffer(_order);
+        gl.DeleteVertexArray(layout);
+        gl.DeleteBuffer(corners);
+        gl.DeleteBuffer(order);
     }
 }

@@ -1,43 +1,107 @@
 using SDL;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Stage.Screen;
 
+/// <summary>This machine can't show the game: no display, or no OpenGL 3.3.</summary>
+public sealed class NoScreenException(string message) : Exception(message);
+
 /// <summary>The game's window with OpenGL 3.3 in it. Hidden, it needs no display at all.</summary>
 public sealed unsafe class Window : IDisposable
 {
-    private readonly SDL_Window* _window;
-    private readonly SDL_GLContextState* _context;
-    private ulong _next;
+    readonly SDL_GLContextState* context;
+    ulong nextFrame;
+
+    /// <summary>The one context of a process that only draws pictures.</summary>
+    public static Window Hidden => field ??= new("", 16, 16, hidden: true);
 
     public GL GL { get; }
 
-    /// <param name="smooth">Smooths the edges of meshes drawn straight to the window, with four samples a pixel.</param>
-    public Window(string title, int width, int height, bool hidden = false, bool smooth = false)
+    internal SDL_Window* Handle { get; }
+
+    /// <summary>Size in pixels, which on some desktops are finer than the units of the mouse.</summary>
+    public (int Width, int Height) Size
     {
-        if (hidden) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
-        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "screen");
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(Handle, &width, &height);
+            return (width, height);
+        }
+    }
+
+    // Smoothing the edges of meshes is free on a graphics card and doubles the frame time without one.
+    static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
+
+    public Window(string title, int width, int height, bool hidden = false)
+    {
+        if (hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "display");
+        if (!hidden && SDL_GetCurrentVideoDriver() is "offscreen" or "dummy") throw new NoScreenException("No display was found.");
+
+        float scale = hidden ? 1 : Fit(width, height);
+        (width, height) = ((int)(width * scale), (int)(height * scale));
+        if (!hidden && HasGraphicsCard) Handle = Open(title, width, height, samples: 4);
+        if (Handle == null) Handle = Open(title, width, height, samples: 0);
+        Check(Handle != null, "window");
+        context = SDL_GL_CreateContext(Handle);
+        Check(context != null, "OpenGL 3.3");
+        SDL_GL_SetSwapInterval(hidden ? 0 : 1);
+        GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+    }
+
+    /// <summary>The pixels that a surface takes when it is made as large as fits and laid in the middle.</summary>
+    public SKRectI Port(Vector2 surface)
+    {
+        var (width, height) = Size;
+        var size = Vector2.Max(Vector2.One, Vector2.Round(surface * MathF.Min(width / surface.X, height / surface.Y)));
+        return SKRectI.Create((width - (int)size.X) / 2, (height - (int)size.Y) / 2, (int)size.X, (int)size.Y);
+    }
+
+    /// <summary>Draws on whichever thread asks; afterwards the context is free for the next.</summary>
+    public T Borrow<T>(Func<T> draw)
+    {
+        Check(SDL_GL_MakeCurrent(Handle, context), "OpenGL on this thread");
+        try { return draw(); }
+        finally { SDL_GL_MakeCurrent(Handle, null); }
+    }
+
+    public void Show() => SDL_GL_SwapWindow(Handle);
+
+    /// <summary>Sleeps where frames would come faster than wanted, for not every screen makes the program wait.</summary>
+    public void Pace(int framesPerSecond)
+    {
+        ulong now = SDL_GetTicksNS();
+        if (now < nextFrame) SDL_DelayNS(nextFrame - now);
+        nextFrame = Math.Max(nextFrame, now) + 1_000_000_000ul / (ulong)framesPerSecond;
+    }
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(Handle);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    static SDL_Window* Open(string title, int width, int height, int samples)
+    {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, smooth ? 1 : 0);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, smooth ? 4 : 0);
-
-        float scale = hidden ? 1 : Fit(width, height);
-        _window = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale),
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, Math.Sign(samples));
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
+        return SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        Check(_window != null, "window");
-        _context = SDL_GL_CreateContext(_window);
-        Check(_context != null, "OpenGL 3.3");
-        SDL_GL_SetSwapInterval(hidden ? 0 : 1);
-        GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
     }
 
     /// <summary>The desktop's scale, less where the screen is too small for it.</summary>
-    private static float Fit(int width, int height)
+    static float Fit(int width, int height)
     {
         var display = SDL_GetPrimaryDisplay();
         float scale = SDL_GetDisplayContentScale(display);
@@ -47,42 +111,8 @@ public sealed unsafe class Window : IDisposable
         return MathF.Min(scale, MathF.Min(free.w * 0.98f / width, free.h * 0.94f / height));
     }
 
-    /// <summary>Size in pixels, which on some desktops are finer than the units of the mouse.</summary>
-    public (int Width, int Height) Size
+    static void Check(bool ok, string what)
     {
-        get
-        {
-            int width, height;
-            SDL_GetWindowSizeInPixels(_window, &width, &height);
-            return (width, height);
-        }
-    }
-
-    /// <summary>Takes the next event; ask until there is none, every frame.</summary>
-    public static bool Next(out SDL_Event next)
-    {
-        fixed (SDL_Event* e = &next) return SDL_PollEvent(e);
-    }
-
-    /// <summary>Shows what was drawn. Sleeps where frames would come faster than wanted, for not every screen makes the program wait.</summary>
-    public void Show(int framesPerSecond = 0)
-    {
-        SDL_GL_SwapWindow(_window);
-        if (framesPerSecond <= 0) return;
-        ulong now = SDL_GetTicksNS(), step = 1_000_000_000ul / (ulong)framesPerSecond;
-        if (now < _next) SDL_DelayPrecise(_next - now);
-        _next = Math.Max(_next, now) + step;
-    }
-
-    private static void Check(bool ok, string what)
-    {
-        if (!ok) throw new InvalidOperationException($"No {what}: {SDL_GetError()}");
-    }
-
-    public void Dispose()
-    {
-        SDL_GL_DestroyContext(_context);
-        SDL_DestroyWindow(_window);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        if (!ok) throw new NoScreenException($"No {what}: {SDL_GetError()}");
     }
 }

@@ -1,0 +1,76 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Stage.Screen;
+
+// Upright boxes clip by scissors, which cost nothing. Turned or shaped masks count in the stencil buffer how many of them cover a pixel.
+public sealed partial class Batch
+{
+    readonly Stack<SKRect> outerClips = new();
+    Shader? cut;
+    int masks;
+    bool isCutting;
+
+    /// <summary>The box outside which nothing shows.</summary>
+    public SKRect Clip { get; private set; }
+
+    Shader Cut => cut ??= NewShader("color = ink; if (texture(picture, uv).a < 0.5) discard;");
+
+    /// <summary>Keeps what follows inside an upright box, and inside the boxes already open.</summary>
+    public void PushClip(SKRect box)
+    {
+        outerClips.Push(Clip);
+        SetClip(SKRect.Intersect(Clip, box));
+    }
+
+    public void PopClip() => SetClip(outerClips.Pop());
+
+    /// <summary>What is drawn until <see cref="EndShape"/> stays unseen: it opens a mask, or closes the mask of the same shape.</summary>
+    public void BeginShape(bool opens)
+    {
+        Flush();
+        if (masks == 0)
+        {
+            GL.Enable(EnableCap.StencilTest);
+            GL.Clear(ClearBufferMask.StencilBufferBit);
+        }
+        GL.ColorMask(false, false, false, false);
+        GL.StencilFunc(StencilFunction.Equal, masks, 0xFF);
+        GL.StencilOp(StencilOp.Keep, StencilOp.Keep, opens ? StencilOp.Incr : StencilOp.Decr);
+        masks += opens ? 1 : -1;
+        isCutting = true;
+    }
+
+    public void EndShape()
+    {
+        Flush();
+        isCutting = false;
+        GL.ColorMask(true, true, true, true);
+        GL.StencilFunc(StencilFunction.Equal, masks, 0xFF);
+        GL.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Keep);
+        if (masks == 0) GL.Disable(EnableCap.StencilTest);
+    }
+
+    void ForgetMasks(SKRect surface)
+    {
+        outerClips.Clear();
+        (Clip, masks) = (surface, 0);
+        GL.Disable(EnableCap.ScissorTest);
+        GL.Disable(EnableCap.StencilTest);
+    }
+
+    void SetClip(SKRect box)
+    {
+        Flush();
+        Clip = box;
+        if (outerClips.Count == 0)
+        {
+            GL.Disable(EnableCap.ScissorTest);
+            return;
+        }
+        var pixels = SKRectI.Round(new(box.Left * Scale, box.Top * Scale, box.Right * Scale, box.Bottom * Scale));
+        int firstRow = topFirst ? pixels.Top : port.Height - pixels.Bottom;
+        GL.Enable(EnableCap.ScissorTest);
+        GL.Scissor(port.Left + pixels.Left, port.Top + firstRow, (uint)pixels.Width, (uint)pixels.Height);
+    }
+}

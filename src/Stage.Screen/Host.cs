@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Stage.Screen;
+
+/// <summary>Runs the world in a window, with pointer, keys and sound.</summary>
+public sealed class Host : IDisposable
+{
+    /// <summary>What is logged when the window first shows its ground, and when it first shows anything on it.</summary>
+    public const string FirstPicture = "First picture shown", FirstContent = "First content shown";
+
+    const int MostFrames = 60, MinimisedFrames = 10;
+
+    readonly Window window;
+    readonly WindowEvents events;
+    readonly Painter painter;
+    readonly Speakers speakers = new();
+    readonly Action draw;
+    bool hasShownContent;
+
+    /// <summary>After each frame has been shown.</summary>
+    public event Action? FrameShown;
+
+    /// <summary>The last frame's work, without its waiting.</summary>
+    public TimeSpan FrameWork { get; private set; }
+
+    public int DrawCalls => painter.Batch.DrawCalls;
+
+    /// <exception cref="NoScreenException">There is no display, or it lacks OpenGL 3.3.</exception>
+    public Host(string title)
+    {
+        window = new(title, Display.Width, Display.Height);
+        events = new(window);
+        painter = new(window.GL);
+        draw = () => painter.Paint(window);
+    }
+
+    /// <summary>Gets all atlases ready while the first, quiet frames pass.</summary>
+    public void PreloadAtlases() => painter.Preload([.. Atlas.AllSprites.Values.Select(sprite => sprite.Texture).Distinct()]);
+
+    /// <summary>Until the window is closed or the game quits. The world is shut down afterwards.</summary>
+    public void Run()
+    {
+        SynchronizationContext.SetSynchronizationContext(MainThread.Context);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
+        long lastFrame = Stopwatch.GetTimestamp();
+        while (!World.WantsToQuit)
+        {
+            events.Poll();
+            speakers.Pause(World.IsPaused);
+            if (!World.IsPaused) RunFrame(ref lastFrame);
+            window.Pace(World.IsPaused ? MinimisedFrames : Math.Clamp(World.TargetFrameRate, MinimisedFrames, MostFrames));
+        }
+        World.ShutDown();
+        SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    public void Dispose()
+    {
+        speakers.Dispose();
+        painter.Dispose();
+        events.Dispose();
+        window.Dispose();
+    }
+
+    // A second request is not held back, in case the game hangs.
+    static void EndInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = !World.WantsToQuit;
+        World.Quit();
+    }
+
+    void RunFrame(ref long lastFrame)
+    {
+        long now = Stopwatch.GetTimestamp();
+        World.Step((float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds, draw);
+        lastFrame = now;
+        window.Show();
+        if (FrameWork == default) Log.Info(FirstPicture);
+        if (!hasShownContent && (hasShownContent = DrawCalls > 0)) Log.Info(FirstContent);
+        speakers.Update();
+        FrameWork = Stopwatch.GetElapsedTime(now);
+        FrameShown?.Invoke();
+    }
+}

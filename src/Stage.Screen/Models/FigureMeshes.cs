@@ -1,0 +1,37 @@
+using Silk.NET.OpenGL;
+
+namespace Stage.Screen;
+
+/// <summary>A figure on the graphics card, in one of its two grades. It serves every model of that figure.</summary>
+sealed class FigureMeshes : IDisposable
+{
+    public Mesh Skin { get; }
+
+    public Mesh Face { get; }
+
+    public GpuTexture Sheet { get; }
+
+    /// <summary>When it was last drawn, in real time.</summary>
+    public double Used { get; set; }
+
+    public FigureMeshes(GL gl, Figure figure, bool fine)
+    {
+        Skin = Upload(gl, fine ? figure.FineSkin : figure.CoarseSkin);
+        Face = Upload(gl, figure.FacePatches);
+        using var sheet = FaceSheet.Paint(figure.Face, fine ? 160 : 64, Mood.Calm, Mood.Fierce, Mood.Happy, Mood.Hurt);
+        Sheet = new(gl, sheet, shrinks: true);
+    }
+
+    public void Dispose()
+    {
+        Skin.Dispose();
+        Face.Dispose();
+        Sheet.Dispose();
+    }
+
+    static Mesh Upload(GL gl, byte[] packed)
+    {
+        var surface = Surface.Unpack(packed);
+        return Mesh.Create<SkinCorner>(gl, surface.Corners, surface.Triangles, ToonShaders.Fields);
+    }
+}

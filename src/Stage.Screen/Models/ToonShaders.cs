@@ -1,0 +1,91 @@
+namespace Stage.Screen;
+
+/// <summary>The monsters' look: vinyl toys under a warm lamp. Light is reckoned as the viewer sees it, with z towards them.</summary>
+static class ToonShaders
+{
+    /// <summary>A <see cref="SkinCorner"/> as the shaders read it.</summary>
+    public static readonly Field[] Fields =
+        [new(0, 3), new(12, 3), new(24, 4), new(40, 4), new(56, 2), new(64, 4, Bytes: true), new(68, 4, Bytes: true, Shares: true)];
+
+    const string Bones = """
+        #version 330 core
+        layout(location = 0) in vec3 cornerPosition; layout(location = 1) in vec3 cornerNormal;
+        layout(location = 2) in vec4 cornerColor; layout(location = 3) in vec4 cornerPaint; layout(location = 4) in vec2 cornerUv;
+        layout(location = 5) in vec4 cornerBones; layout(location = 6) in vec4 cornerWeights;
+        uniform mat4 bones[40]; uniform mat4 toClip;
+        mat4 bend() {
+            ivec4 b = ivec4(cornerBones);
+            return bones[b.x] * cornerWeights.x + bones[b.y] * cornerWeights.y + bones[b.z] * cornerWeights.z + bones[b.w] * cornerWeights.w;
+        }
+
+        """;
+
+    const string Light = """
+        #version 330 core
+        in vec3 normal; in vec4 color; in vec4 paint; in vec2 uv;
+        out vec4 result;
+        uniform vec4 tint; uniform vec3 glow;
+        const vec3 lamp = vec3(-0.404, 0.605, 0.686), halfway = vec3(-0.22, 0.329, 0.918);
+
+        // Two soft steps: full light, half shade, and a cool deep shade.
+        vec3 lighted(vec3 base, float lit) {
+            vec3 shade = mix(vec3(0.62, 0.54, 0.78), vec3(0.82, 0.74, 0.88), smoothstep(0.16, 0.34, lit));
+            return base * mix(shade, vec3(0.97, 0.95, 0.93) + 0.1 * lit, smoothstep(0.46, 0.58, lit));
+        }
+        vec4 tinted(vec3 shown) { return vec4(min(shown * tint.rgb + glow, 1.0), 1.0) * tint.a; }
+
+        """;
+
+    public const string Vertex = Bones + """
+        uniform mat4 toViewer;
+        out vec3 normal; out vec4 color; out vec4 paint; out vec2 uv;
+        void main() {
+            mat4 b = bend();
+            normal = mat3(toViewer) * (mat3(b) * cornerNormal);
+            color = cornerColor; paint = cornerPaint; uv = cornerUv;
+            gl_Position = toClip * (b * vec4(cornerPosition, 1.0));
+        }
+        """;
+
+    public const string Skin = Light + """
+        uniform vec3 rim; uniform float gloss; uniform float jelly;
+        void main() {
+            vec3 n = normalize(normal);
+            float soft = fwidth(paint.w) * 0.8 + 0.0008;
+            vec3 base = mix(paint.rgb, color.rgb, smoothstep(-soft, soft, paint.w));
+            float lit = dot(n, lamp) * 0.5 + 0.5, edge = 1.0 - max(n.z, 0.0), glint = dot(n, halfway);
+            vec3 shown = lighted(base, lit) * mix(vec3(0.56, 0.44, 0.62), vec3(1.0), smoothstep(0.05, 0.85, color.a));
+            shown = mix(shown, base * 1.1 + 0.08, jelly * (0.24 + 0.4 * edge));
+            shown += rim * smoothstep(0.58, 0.82, edge) * smoothstep(-0.3, 0.6, n.y + 0.5 * n.x) * 0.3 * color.a;
+            result = tinted(shown + (smoothstep(0.982, 0.992, glint) * 0.55 + smoothstep(0.8, 1.05, glint) * 0.14) * gloss);
+        }
+        """;
+
+    public const string Face = Light + """
+        uniform sampler2D sheet; uniform float mood;
+        void main() {
+            vec4 ink = texture(sheet, vec2((uv.x + mood) / 4.0, uv.y));
+            result = tinted(lighted(ink.rgb / max(ink.a, 0.004), dot(normalize(normal), lamp) * 0.5 + 0.5)) * ink.a;
+        }
+        """;
+
+    public const string OutlineVertex = Bones + """
+        uniform vec2 width; uniform float setBack;
+        out vec3 ink;
+        void main() {
+            mat4 b = bend();
+            vec4 point = toClip * (b * vec4(cornerPosition, 1.0));
+            vec2 outwards = (mat3(toClip) * (mat3(b) * cornerNormal)).xy / width;
+            ink = mix(vec3(0.13, 0.07, 0.2), cornerColor.rgb * vec3(0.34, 0.24, 0.36), 0.6);
+            gl_Position = point + vec4(outwards / max(length(outwards), 1e-4) * width, setBack, 0.0);
+        }
+        """;
+
+    public const string Outline = """
+        #version 330 core
+        in vec3 ink;
+        uniform float alpha;
+        out vec4 result;
+        void main() { result = vec4(ink, 1.0) * alpha; }
+        """;
+}

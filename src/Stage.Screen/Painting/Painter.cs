@@ -1,0 +1,145 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Stage.Screen;
+
+/// <summary>Paints the world as it stands: the camera's scene, and the canvases from back to front. It changes nothing in it.</summary>
+public sealed partial class Painter : IDisposable
+{
+    static readonly SKColor Bars = new(0x16, 0x10, 0x2C);
+
+    /// <summary>A renderer waiting for its turn. Of two that are equal in all else, the one that came to life first is drawn first.</summary>
+    readonly record struct Turn(int Order, float Distance, int Age, Renderer Renderer, float Alpha) : IComparable<Turn>
+    {
+        public int CompareTo(Turn other) => (Order, -Distance, Age).CompareTo((other.Order, -other.Distance, other.Age));
+    }
+
+    readonly TextureShelf textures;
+    readonly ImagePainter images;
+    readonly PicturePainter pictures;
+    readonly List<Turn> inScene = [], amongCanvases = [];
+    TextPainter? texts;
+    ModelPainter? models;
+    View sceneView, canvasView;
+
+    public Batch Batch { get; }
+
+    public Painter(GL gl)
+    {
+        Batch = new(gl);
+        textures = new(Batch);
+        images = new(Batch, textures);
+        pictures = new(Batch, textures);
+    }
+
+    public void Paint(Window window)
+    {
+        Batch.Begin(window, Display.Size.X, Display.Size.Y);
+        Paint();
+    }
+
+    public void Paint(Target target)
+    {
+        Batch.Begin(target, Display.Size.X, Display.Size.Y);
+        Paint();
+    }
+
+    /// <inheritdoc cref="TextureShelf.Preload"/>
+    public void Preload(IEnumerable<Texture> ahead) => textures.Preload(ahead);
+
+    public void Dispose()
+    {
+        texts?.Dispose();
+        models?.Dispose();
+        grey?.Dispose();
+        textures.Dispose();
+        Batch.Dispose();
+    }
+
+    void Paint()
+    {
+        var camera = Camera.Exists && Camera.Main.IsLive ? Camera.Main : null;
+        canvasView = new(Matrix4x4.Identity, Display.Size);
+        sceneView = canvasView with { ToCanvas = camera?.ToCanvas ?? Matrix4x4.Identity };
+        textures.NextFrame();
+        SortRenderers(camera?.LayerMask ?? 0);
+
+        Batch.Clear(Bars);
+        if (camera is { AboveCanvas: false })
+        {
+            Batch.PushClip(Batch.Clip);
+            Batch.Clear((SKColor)new SKColorF(camera.ClearColor.R, camera.ClearColor.G, camera.ClearColor.B));
+            Batch.PopClip();
+            PaintScene();
+        }
+        PaintCanvases();
+        if (camera is { AboveCanvas: true }) PaintScene();
+        Batch.Flush();
+    }
+
+    void SortRenderers(int layers)
+    {
+        inScene.Clear();
+        amongCanvases.Clear();
+        for (int age = 0; age < Renderer.Live.Count; age++)
+        {
+            var renderer = Renderer.Live[age];
+            var turn = new Turn(renderer.Order, 0, age, renderer, AlphaOf(renderer.Node));
+            if (IsOnCanvas(renderer.Node))
+            {
+                if (LeavesItsPlace(renderer)) amongCanvases.Add(turn);
+            }
+            else if ((layers >> renderer.Node.Layer & 1) != 0)
+                inScene.Add(turn with { Distance = Vector3.Transform(renderer.Node.Position, sceneView.ToCanvas).Z });
+        }
+        inScene.Sort();
+        amongCanvases.Sort();
+    }
+
+    void PaintScene()
+    {
+        foreach (var turn in inScene) Draw(turn.Renderer, sceneView, turn.Alpha);
+    }
+
+    void PaintCanvases()
+    {
+        int next = 0;
+        for (int i = 0; i <= Canvas.All.Count; i++)
+        {
+            var canvas = i < Canvas.All.Count ? Canvas.All[i] : null;
+            for (; next < amongCanvases.Count && (canvas is null || amongCanvases[next].Order < canvas.Order); next++)
+                Draw(amongCanvases[next].Renderer, canvasView, amongCanvases[next].Alpha);
+            if (canvas != null) PaintTree(canvas.Node, AlphaOf(canvas.Node.Parent));
+        }
+    }
+
+    void Draw(Renderer renderer, in View view, float alpha)
+    {
+        if (alpha <= 0) return;
+        Batch.Use(null);
+        try
+        {
+            if (renderer is PictureRenderer picture) pictures.Draw(picture, view, alpha);
+            else if (renderer is Model model) (models ??= new(Batch)).Draw(model, view, alpha);
+        }
+        catch (Exception error)
+        {
+            GiveUp(renderer, error);
+        }
+    }
+
+    // Switched off, it fails only once and the rest of the screen goes on.
+    static void GiveUp(Component component, Exception error)
+    {
+        Log.Error($"Drawing {component} failed", error);
+        component.IsEnabled = false;
+    }
+
+    static bool LeavesItsPlace(Renderer renderer) => renderer is PictureRenderer { Order: not 0 };
+
+    static bool IsOnCanvas(SceneObject? node) => node != null && (node.Canvas != null || IsOnCanvas(node.Parent));
+
+    static float AlphaOf(SceneObject? node) => node is null ? 1 : OwnAlpha(node) * AlphaOf(node.Parent);
+
+    static float OwnAlpha(SceneObject node) => node.Group is { IsLive: true } group ? group.Alpha : 1;
+}

@@ -1,0 +1,121 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Stage.Screen;
+
+/// <summary>Hands every event of the window to the world, in order. Nothing is polled for its state, so no quick tap is lost.</summary>
+sealed unsafe class WindowEvents : IDisposable
+{
+    readonly Window window;
+    Rect? typingAt;
+
+    public WindowEvents(Window window)
+    {
+        this.window = window;
+        Clipboard.Desktop = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
+        Platform.OpenLink = address => SDL_OpenURL(address.AbsoluteUri);
+    }
+
+    public void Poll()
+    {
+        FollowFocus();
+        SDL_Event next;
+        while (SDL_PollEvent(&next)) Handle(next);
+    }
+
+    public void Dispose() => Clipboard.Desktop = null;
+
+    void Handle(SDL_Event next)
+    {
+        switch (next.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                World.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                World.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                World.SetPaused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Pointer.QueueMove(ToCanvas(next.motion.x, next.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Pointer.QueuePress(ToCanvas(next.button.x, next.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Pointer.QueueRelease(ToCanvas(next.button.x, next.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Pointer.QueueWheel(ToCanvas(next.wheel.mouse_x, next.wheel.mouse_y), new(next.wheel.x, next.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(next.key) is { } key:
+                Keys.QueueDown(key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP when KeyOf(next.key) is { } key:
+                Keys.QueueUp(key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Keys.QueueText(next.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Keys.QueueComposition(next.edit.GetText() ?? "");
+                break;
+        }
+    }
+
+    static Key? KeyOf(SDL_KeyboardEvent press)
+    {
+        // Control with Alt is how some keyboards type letters.
+        bool command = (press.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (press.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
+        return press.key switch
+        {
+            SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+            SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+            SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+            SDL_Keycode.SDLK_DELETE => Key.Delete,
+            SDL_Keycode.SDLK_LEFT => Key.Left,
+            SDL_Keycode.SDLK_RIGHT => Key.Right,
+            SDL_Keycode.SDLK_HOME => Key.Home,
+            SDL_Keycode.SDLK_END => Key.End,
+            SDL_Keycode.SDLK_F1 => Key.F1,
+            SDL_Keycode.SDLK_V when command => Key.Paste,
+            SDL_Keycode.SDLK_C when command => Key.Copy,
+            SDL_Keycode.SDLK_X when command => Key.Cut,
+            SDL_Keycode.SDLK_A when command => Key.SelectAll,
+            _ => null,
+        };
+    }
+
+    /// <summary>Text comes only while a field has the focus, and an input method is told where the caret is.</summary>
+    void FollowFocus()
+    {
+        var caret = (Keys.Focus as InputField)?.CaretRect;
+        if (caret == typingAt) return;
+        typingAt = caret;
+        if (caret is not { } rect)
+        {
+            SDL_StopTextInput(window.Handle);
+            return;
+        }
+        var corner = Vector2.Transform(new(rect.Min.X, rect.Max.Y), CanvasToWindow());
+        var size = Vector2.Abs(Vector2.TransformNormal(rect.Size, CanvasToWindow()));
+        var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
+        SDL_SetTextInputArea(window.Handle, &area, 0);
+        if (!SDL_TextInputActive(window.Handle)) SDL_StartTextInput(window.Handle);
+    }
+
+    Vector2 ToCanvas(float x, float y)
+    {
+        Matrix3x2.Invert(CanvasToWindow(), out var back);
+        return Vector2.Transform(new(x, y), back);
+    }
+
+    Matrix3x2 CanvasToWindow()
+    {
+        var port = window.Port(Display.Size);
+        float scale = port.Width / Display.Size.X;
+        return new Matrix3x2(scale, 0, 0, -scale, port.MidX, port.MidY) * (1 / SDL_GetWindowPixelDensity(window.Handle));
+    }
+}

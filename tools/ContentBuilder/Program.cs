@@ -1,1 +1,8 @@
-return 0;
+using System.CommandLine;
+using Pembra.Content;
+
+var check = new Option<bool>("--check") { Description = "Only read the sources and check what is baked; write nothing." };
+var fresh = new Option<bool>("--fresh") { Description = "Bake everything again, whatever the cache holds." };
+var root = new RootCommand("Bakes what changed in content/ into build/content.") { check, fresh };
+root.SetAction(given => BakeConsole.Run(given.GetValue(check) ? BakeMode.Check : given.GetValue(fresh) ? BakeMode.Fresh : BakeMode.Changed));
+return root.Parse(args).Invoke();

@@ -1,0 +1,32 @@
+namespace Pembra.Content;
+
+/// <summary>Takes the game's four faces, each with its licence, from their packages.</summary>
+public sealed class FontBaker : Baker
+{
+    static readonly Dictionary<string, (string Package, string File)> Faces = new()
+    {
+        ["Rounded"] = ("m-plus-rounded-1c", "800ExtraBold/MPLUSRounded1c_800ExtraBold.ttf"),
+        ["Korean"] = ("jua", "400Regular/Jua_400Regular.ttf"),
+        ["Simplified"] = ("zcool-kuaile", "400Regular/ZCOOLKuaiLe_400Regular.ttf"),
+        ["Traditional"] = ("noto-sans-tc", "700Bold/NotoSansTC_700Bold.ttf"),
+    };
+
+    public override Phase Phase => Phase.Art;
+
+    /// <summary>The source of a face, for bakers that paint words.</summary>
+    public static string FileOf(string face) => InPackage(face, Faces[face].File);
+
+    public override IEnumerable<Job> Jobs(Workshop shop)
+    {
+        foreach (var face in Faces.Keys)
+        {
+            if (!File.Exists(FileOf(face))) throw new ContentException(new(FileOf(face)), "is missing; run \"npm ci\" in content/");
+            yield return Job.Copy(FileOf(face), $"builtin/Fonts/{face}.ttf");
+            yield return Job.Copy(InPackage(face, "LICENSE_FONT"), $"builtin/Licences/{face}.txt");
+        }
+        yield return Job.Copy(Path.Join(Folders.Project, "CREDITS.md"), "builtin/Licences/Credits.txt");
+    }
+
+    static string InPackage(string face, string file) =>
+        Path.Join(Folders.Project, "content/node_modules/@expo-google-fonts", Faces[face].Package, file);
+}

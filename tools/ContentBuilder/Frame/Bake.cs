@@ -1,0 +1,136 @@
+using System.Collections.Concurrent;
+
+namespace Pembra.Content;
+
+public enum BakeMode { Changed, Fresh, Check }
+
+/// <summary>One run of the content builder: asks the bakers for their jobs, phase by phase, and does those whose results are missing.</summary>
+public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Changed)
+{
+    sealed record Order(string Name, Job Job, string Key);
+
+    static readonly string Project = Folders.Project ?? throw new InvalidOperationException("Content is baked in a checkout");
+
+    readonly Digests digests = new(Path.Join(shop.Baked, ".digests"));
+    Shelf shelf = null!;
+    int baked, fetched;
+
+    /// <summary>A job has ended: its phase, how many of the phase's jobs are done and how many were due. Raised on any thread.</summary>
+    public event Action<Phase, int, int>? Progressed;
+
+    /// <summary>The jobs that ran.</summary>
+    public int Baked => baked;
+
+    /// <summary>The jobs whose results came from the cache.</summary>
+    public int Fetched => fetched;
+
+    /// <summary>The time that each baker's jobs took, added up over all cores.</summary>
+    public ConcurrentDictionary<string, TimeSpan> Spent { get; } = [];
+
+    /// <summary>Whether the content is free of mistakes; the workshop lists those found.</summary>
+    public bool Run(IReadOnlyList<Baker> bakers)
+    {
+        using var turn = WaitForTurn();
+        shelf = new(shop.Baked);
+        foreach (var phase in Enum.GetValues<Phase>())
+        {
+            var orders = bakers.Where(baker => baker.Phase == phase).AsParallel().AsOrdered().SelectMany(OrdersOf).ToList();
+            if (mode == BakeMode.Check && phase != Phase.Checks) continue;
+
+            Work(phase, [.. orders.Where(order => mode != BakeMode.Changed || !shelf.Holds(order.Name, order.Key))]);
+
+            // A source that could not be read gave no jobs; what it made before stays until it is mended.
+            if (shop.Problems.Lines.Count == 0) shelf.Tidy(phase, orders.Select(order => order.Name).ToHashSet());
+            shelf.Save();
+        }
+        if (shop.Problems.Lines.Count == 0) shelf.ReportClashes(shop.Problems);
+        digests.Save();
+        if (baked > 0) cache.Prune();
+        foreach (var baker in bakers.OfType<IDisposable>()) baker.Dispose();
+        return shop.Problems.Lines.Count == 0;
+    }
+
+    List<Order> OrdersOf(Baker baker)
+    {
+        var kind = baker.GetType().Name;
+        var orders = new List<Order>();
+        shop.Problems.Passes(kind, () =>
+        {
+            var code = CodeDigest(baker);
+            var names = new HashSet<string>();
+            foreach (var job in baker.Jobs(shop))
+            {
+                var name = $"{kind} {job.Name}";
+                var key = Digests.OfText(string.Join('\n', [name, code, job.Recipe, .. job.Files.Select(digests.Of)]));
+                if (names.Add(name)) orders.Add(new(name, job, key));
+                else shop.Problems.Add($"{kind}: the sources ask for \"{job.Name}\" twice");
+            }
+        });
+        return orders;
+    }
+
+    string CodeDigest(Baker baker)
+    {
+        var own = Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), baker.GetType().Name + ".cs").Select(Path.GetDirectoryName);
+        var places = own.Concat(baker.Code.Select(path => Path.Join(Project, path))).OfType<string>().ToList();
+        if (places.Find(place => !Path.Exists(place)) is { } missing)
+            throw new ContentException(new(missing), $"{baker.GetType().Name} names this as its code, but it is not there");
+
+        // Sources newer than the running program are not what runs: its results must not pass for theirs in the shared cache.
+        var compiled = Directory.GetFiles(AppContext.BaseDirectory, "*.dll").Max(File.GetLastWriteTimeUtc);
+        var stale = places.SelectMany(place => Workshop.FilesIn(place, "*.cs").Append(place))
+            .Any(file => file.EndsWith(".cs") && File.GetLastWriteTimeUtc(file) > compiled);
+        return string.Join(' ', places.Select(digests.Of)) + (stale ? $" {compiled.Ticks}" : "");
+    }
+
+    void Work(Phase phase, List<Order> due)
+    {
+        var done = 0;
+        var queue = Partitioner.Create(due.OrderByDescending(order => order.Job.Slow), EnumerablePartitionerOptions.NoBuffering);
+        Parallel.ForEach(queue, new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, order =>
+        {
+            if (mode == BakeMode.Changed && cache.Find(order.Key) is { } result)
+            {
+                shelf.Install(order.Name, phase, order.Key, result);
+                Interlocked.Increment(ref fetched);
+            }
+            else Make(phase, order);
+            Progressed?.Invoke(phase, Interlocked.Increment(ref done), due.Count);
+        });
+    }
+
+    void Make(Phase phase, Order order)
+    {
+        var draft = cache.Draft();
+        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        var passed = shop.Problems.Passes(order.Name, () => order.Job.Work(new Output(draft)));
+        var took = System.Diagnostics.Stopwatch.GetElapsedTime(start);
+        Spent.AddOrUpdate(order.Name.Split(' ')[0], took, (_, sum) => sum + took);
+        Interlocked.Increment(ref baked);
+        if (!passed)
+        {
+            Directory.Delete(draft, recursive: true);
+            return;
+        }
+        shelf.Install(order.Name, phase, order.Key, draft);
+        if (mode == BakeMode.Fresh) cache.Drop(order.Key);
+        cache.Keep(draft, order.Key);
+    }
+
+    /// <summary>Two builders in one checkout take turns.</summary>
+    FileStream WaitForTurn()
+    {
+        var file = Path.Join(Directory.CreateDirectory(shop.Baked).FullName, ".lock");
+        while (true)
+        {
+            try
+            {
+                return File.Open(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (File.Exists(file))
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using Spectre.Console;
+
+namespace Pembra.Content;
+
+/// <summary>Bakes this checkout's content with a progress bar and prints the outcome. An unchanged bake says nothing.</summary>
+public static class BakeConsole
+{
+    public static Workshop ProjectShop() => new(Path.Join(Folders.Project, "content"), Folders.Baked);
+
+    public static int Run(BakeMode mode)
+    {
+        var watch = Stopwatch.StartNew();
+        var shop = ProjectShop();
+        var bake = new Bake(shop, Cache.OfUser, mode);
+        if (Console.IsErrorRedirected) bake.Run(Baker.All());
+        else RunWithBars(bake);
+
+        var problems = shop.Problems.Lines;
+        foreach (var line in problems) Console.Error.WriteLine(line);
+        if (problems.Count > 0)
+        {
+            Console.Error.WriteLine(problems.Count == 1 ? "1 mistake in the content." : $"{problems.Count} mistakes in the content.");
+            return 1;
+        }
+
+        if (mode == BakeMode.Check) Console.WriteLine("The content is in order.");
+        else if (bake.Baked + bake.Fetched > 0)
+            Console.WriteLine($"Content: {bake.Baked} baked, {bake.Fetched} from the cache, in {watch.Elapsed.TotalSeconds:0.0} s.");
+        if (mode == BakeMode.Fresh)
+            foreach (var (baker, time) in bake.Spent.OrderByDescending(pair => pair.Value))
+                Console.WriteLine($"{time.TotalSeconds,8:0.0} s of one core  {baker}");
+        return 0;
+    }
+
+    static void RunWithBars(Bake bake)
+    {
+        var console = AnsiConsole.Create(new AnsiConsoleSettings { Out = new AnsiConsoleOutput(Console.Error) });
+        var progress = console.Progress().AutoClear(true).Columns(new TaskDescriptionColumn(), new ProgressBarColumn(), new PercentageColumn());
+        progress.Start(context =>
+        {
+            var bars = new Dictionary<Phase, ProgressTask>();
+            bake.Progressed += (phase, done, due) =>
+            {
+                lock (bars)
+                {
+                    if (!bars.TryGetValue(phase, out var bar)) bars[phase] = bar = context.AddTask($"{phase}", maxValue: due);
+                    bar.Value = Math.Max(bar.Value, done);
+                }
+            };
+            bake.Run(Baker.All());
+        });
+    }
+}

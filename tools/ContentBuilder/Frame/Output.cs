@@ -1,0 +1,38 @@
+using SkiaSharp;
+
+namespace Pembra.Content;
+
+/// <summary>
+/// Where a job writes. Paths start with "builtin/", "served/" or <see cref="InBundle"/>; nothing is installed unless the
+/// whole job succeeds.
+/// </summary>
+public sealed class Output(string folder)
+{
+    public const string Bundled = "bundled";
+    public static readonly string[] Roots = ["builtin", "served", Bundled];
+
+    /// <summary>What stands for "builtin/" when the assets go into the downloadable bundle of this key instead.</summary>
+    public static string InBundle(string key) => $"{Bundled}/{key.ToLowerInvariant().Replace('/', '+')}/";
+
+    /// <summary>The place on disk for a file that the job writes by itself.</summary>
+    public string PathOf(string path)
+    {
+        if (!Roots.Contains(path.Split('/')[0]) || path.Split('/').Contains(".."))
+            throw new ArgumentException($"Expected a path under {string.Join(" or ", Roots)}, found \"{path}\"");
+
+        var file = Path.Join(folder, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        return file;
+    }
+
+    public void Write(string path, byte[] bytes) => File.WriteAllBytes(PathOf(path), bytes);
+
+    public void Write(string path, string text) => File.WriteAllText(PathOf(path), text);
+
+    /// <summary>Writes a picture as WebP or PNG, as its path ends.</summary>
+    public void Write(string path, SKImage picture, int quality = 88)
+    {
+        using var data = picture.Encode(path.EndsWith(".webp") ? SKEncodedImageFormat.Webp : SKEncodedImageFormat.Png, quality);
+        Write(path, data.ToArray());
+    }
+}

@@ -1,0 +1,27 @@
+namespace Pembra.Content;
+
+/// <summary>What every baker is handed: where the sources lie, what earlier phases made, and the list of mistakes.</summary>
+public sealed class Workshop(string content, string baked)
+{
+    public Problems Problems { get; } = new(Path.GetDirectoryName(content)!);
+
+    /// <summary>The folder that holds builtin/ and served/.</summary>
+    public string Baked => baked;
+
+    public string BuiltIn => Path.Join(baked, "builtin");
+
+    public string Served => Path.Join(baked, "served");
+
+    /// <summary>The full path of a file or folder of content/.</summary>
+    public string Source(string path) => Path.Join(content, path);
+
+    /// <summary>The full paths of the files in and below a folder of content/.</summary>
+    public string[] Sources(string folder, string pattern = "*") => FilesIn(Source(folder), pattern);
+
+    /// <summary>The files in and below a folder, in the same order on every machine.</summary>
+    public static string[] FilesIn(string folder, string pattern = "*") =>
+        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal)] : [];
+
+    /// <summary>A file's path from a folder, with forward slashes.</summary>
+    public static string Relative(string folder, string file) => Path.GetRelativePath(folder, file).Replace('\\', '/');
+}

@@ -1,0 +1,81 @@
+using SkiaSharp;
+
+namespace Pembra.Content;
+
+/// <summary>Bakes every recipe into its figure and its pictures.</summary>
+public sealed class MonsterBaker : Baker
+{
+    static readonly (string Name, Mood Mood)[] Expressions =
+    [
+        ("Surprised", Mood.Surprised), ("Smile", Mood.Happy), ("Anger", Mood.Fierce), ("Sad", Mood.Sad), ("Puzzled", Mood.Puzzled),
+        ("Pain", Mood.Hurt), ("Shy", Mood.Shy), ("Smile2", Mood.Wink), ("Narutal2", Mood.Calm),
+    ];
+
+    public override Phase Phase => Phase.Art;
+
+    public override IEnumerable<string> Code =>
+        new[] { "FaceSheet.cs", "Figure.cs", "Rig.cs", "Surface.cs" }.Select(file => "src/Stage/Models/" + file);
+
+    public override IEnumerable<Job> Jobs(Workshop shop)
+    {
+        var book = new RecipeBook(shop);
+        var kinds = Roster.Match(shop, book);
+        List<Job> jobs = [];
+        foreach (var recipe in book.Monsters) shop.Problems.Try(() => jobs.AddRange(JobsOf(recipe)));
+        return jobs;
+
+        BakedMonster Fire(Recipe recipe) => new(book, recipe, kinds[recipe.Id]);
+
+        string Source(Recipe recipe) => $"{kinds[recipe.Id]}\n{book.Source(recipe)}";
+
+        IEnumerable<Job> JobsOf(Recipe recipe)
+        {
+            book.Sculpt(recipe); // so that a check finds its mistakes without baking
+            string name = recipe.Id == Roster.Unknown ? "default" : $"{kinds[recipe.Id].AssetId}";
+            yield return new(recipe.Handle, output => Write(output, name, Fire(recipe))) { Recipe = Source(recipe) };
+
+            if (recipe.Head.Has("speaks"))
+                yield return new($"{recipe.Handle} speaking", output => WriteExpressions(output, name, Fire(recipe))) { Recipe = Source(recipe), Slow = true };
+
+            if (!recipe.Head.Has("poster")) yield break;
+            var cast = book.Named(recipe.Head, "poster").Prepend(recipe).ToArray();
+            if (cast.Length != 4) throw recipe.Head.Mistake("a poster names a grown form and two friends");
+            yield return new($"{recipe.Handle} poster", output => WritePoster(output, name, [.. cast.Select(Fire)]))
+            {
+                Recipe = string.Join('\n', cast.Select(Source)),
+                Slow = true,
+            };
+        }
+    }
+
+    static void Write(Output output, string name, BakedMonster monster)
+    {
+        var portraits = new Portraits(monster);
+        WriteCard(output, "Drama", name, portraits.DramaPicture());
+        WriteCard(output, "Icons", name, portraits.Icon(backdrop: true));
+        WriteCard(output, "Android", name, portraits.Icon(backdrop: false));
+        WriteCard(output, "SD", name, portraits.ListPicture());
+        WriteCard(output, "Team", name, portraits.TeamPicture());
+        WriteCard(output, "HD", name, portraits.CardPicture());
+        if (monster.Kind.HasRow) output.Write($"{monster.Kind.Home}Monsters/Figures/M{name}.figure", monster.Figure.ToBytes());
+    }
+
+    static void WriteExpressions(Output output, string name, BakedMonster monster)
+    {
+        var portraits = new Portraits(monster);
+        foreach (var (expression, mood) in Expressions) WriteCard(output, "Drama", $"{name}_{expression}", portraits.DramaPicture(mood));
+    }
+
+    /// <summary>What only starters have: a loading card, and the picture from which a new player chooses.</summary>
+    static void WritePoster(Output output, string name, BakedMonster[] cast)
+    {
+        using var poster = Portraits.LoadingCard(cast[0], cast[1], cast[2], cast[3]);
+        output.Write($"builtin/textures/loadingcard/{cast[0].Kind.Id}@2x.webp", poster);
+        WriteCard(output, "SD", name + "_spe", new Portraits(cast[0]).ListPicture(Mood.Wink));
+    }
+
+    static void WriteCard(Output output, string style, string name, SKImage picture)
+    {
+        using (picture) output.Write($"builtin/Cards/{style}/{name}@2x.webp", picture);
+    }
+}

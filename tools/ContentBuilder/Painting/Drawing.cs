@@ -1,0 +1,49 @@
+using SkiaSharp;
+
+namespace Pembra.Content;
+
+/// <summary>A sprite, a picture of its own, or a part that others use: a size in canvas units and the strokes that fill it.</summary>
+public sealed class Drawing(string name, Place place, SKSize size)
+{
+    public string Name => name;
+    public Place Place => place;
+    public SKSize Size => size;
+
+    /// <summary>The atlas that holds it, if it is a sprite.</summary>
+    public string? Atlas { get; init; }
+
+    /// <summary>Its asset path, if it is a picture of its own.</summary>
+    public string? Asset { get; init; }
+
+    /// <summary>The edges that are not stretched: left, top, right, bottom.</summary>
+    public Vector4 Border { get; init; }
+
+    /// <summary>Pixels to a canvas unit.</summary>
+    public int Density { get; init; } = 2;
+
+    /// <summary>What hangs over one side comes in again at the other.</summary>
+    public bool Tiles { get; init; }
+
+    internal List<Stroke> Strokes { get; } = [];
+
+    /// <summary>Everything that decides how it looks, the parts and silhouettes that it uses included.</summary>
+    public string Recipe => FormattableString.Invariant($"{name} {size.Width} {size.Height} {Border} {Density} {Tiles}\n")
+        + string.Join('\n', Strokes.Select(stroke => stroke.Recipe));
+
+    public SKImage Render()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.Width * Density, (int)size.Height * Density, SKColorType.Rgba8888));
+        surface.Canvas.Scale(Density);
+        Paint(surface.Canvas);
+        return surface.Snapshot();
+    }
+
+    internal void Paint(SKCanvas canvas)
+    {
+        float[] shifts = Tiles ? [0, -size.Width, size.Width] : [0];
+        foreach (var stroke in Strokes)
+        {
+            foreach (var shift in shifts) stroke.Paint(canvas, shift);
+        }
+    }
+}

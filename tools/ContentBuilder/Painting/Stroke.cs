@@ -1,0 +1,34 @@
+using System.Reflection;
+using SkiaSharp;
+
+namespace Pembra.Content;
+
+/// <summary>One call of a painter, with the places where it paints.</summary>
+sealed class Stroke(string text, MethodInfo painter, object?[] arguments)
+{
+    /// <summary>The middle of the painter's box and its scale, once for each time that it paints.</summary>
+    public required Vector3[] Spots { get; init; }
+
+    public required SKSize Size { get; init; }
+    public float Turn { get; init; }
+    public float Alpha { get; init; } = 1;
+    public bool Flip { get; init; }
+
+    public string Recipe =>
+        text + string.Concat(arguments.Select(given => given switch { Drawing part => part.Recipe, Silhouette shape => shape.Recipe, _ => "" }));
+
+    public void Paint(SKCanvas canvas, float shift)
+    {
+        var box = SKRect.Create(-Size.Width / 2, -Size.Height / 2, Size.Width, Size.Height);
+        using var veil = new SKPaint { Color = SKColors.White.Fade(Alpha) };
+        foreach (var spot in Spots)
+        {
+            var before = Alpha < 1 ? canvas.SaveLayer(veil) : canvas.Save();
+            canvas.Translate(spot.X + shift, spot.Y);
+            canvas.RotateDegrees(Turn);
+            canvas.Scale(Flip ? -spot.Z : spot.Z, spot.Z);
+            painter.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [canvas, box, .. arguments], null);
+            canvas.RestoreToCount(before);
+        }
+    }
+}

@@ -1,0 +1,226 @@
+namespace Pembra.Content;
+
+/// <summary>What must hold between the tables. A new rule is one line here; the words it is made of are in TableRules.Words.cs.</summary>
+public sealed partial class TableRules(TableBook book, Problems problems)
+{
+    /// <summary>The text packages in which every row of a table has a text under its id.</summary>
+    public static readonly IReadOnlyDictionary<string, string[]> Packages = new Dictionary<string, string[]>
+    {
+        ["monster"] = ["MonsterName", "MonsterDesc"],
+        ["npc"] = ["MonsterName"],
+        ["monsterSkill"] = ["MonsterSkillName", "MonsterSkillLine"],
+        ["monsterAbility"] = ["MonsterAbilityName"],
+        ["mainChapter"] = ["MainChapter"],
+        ["mainSection"] = ["MainSection"],
+        ["mainEpisode"] = ["MainEpisode", "MainEpisodeTitle"],
+        ["subSection"] = ["sub_section_title"],
+        ["subEpisode"] = ["sub_episode_title"],
+        ["towerChapter"] = ["TowerChapter"],
+        ["towerEpisode"] = ["TowerEpisode"],
+        ["routinesTime"] = ["routines", "routines_sub"],
+        ["eventSettings"] = ["event_name"],
+        ["eventHelpers"] = ["event_helper_ability_desc"],
+        ["items"] = ["ItemName", "ItemDesc"],
+        ["goods"] = ["GoodsName", "GoodsDesc"],
+        ["iapItem"] = ["iapitem_name", "iapitem_discription"],
+        ["achievement"] = ["achievement_name", "achievement_desc"],
+        ["homeDrama"] = ["home_drama"],
+        ["tips"] = ["tips"],
+        ["randomRaceOverBonus"] = ["race_over"],
+        ["tutorialIntromovie"] = ["tutorial_intromovie"],
+    };
+
+    /// <summary>Where a row's own description stands, unless its dk names a shared one.</summary>
+    public static readonly IReadOnlyDictionary<string, string> Descriptions = new Dictionary<string, string>
+    {
+        ["monsterSkill"] = "MonsterSkillDesc",
+        ["monsterAbility"] = "MonsterAbilityDesc",
+        ["monsterEntanglement"] = "monster_entanglement",
+    };
+
+    public void Check()
+    {
+        book.Texts.Check();
+        foreach (var (table, packages) in Packages)
+            foreach (var package in packages)
+                HasText(book[table], package);
+
+        Constants();
+        Levels();
+        Monsters();
+        Story();
+        Tutorial();
+        Shop();
+        Summons();
+        Events();
+    }
+
+    public void CheckAssets(HashSet<string> assets)
+    {
+        string[] Dramas(string column) => [.. DramaFamily.All.Select(family => $"{family.Table}.{column}")];
+
+        Names("Textures/HomeBG/*", "homeBg.descId");
+        Names("Textures/Item/item_*", "items.descId");
+        Names("Textures/Drama/pve_bg_*_s", "mainChapter.bg");
+        Names("Textures/Drama/pve_bg_*_L", Dramas("bgi"));
+        Names("Textures/Battle/S*_far",
+            "mainBattles.bi", "subBattles.bi", "towerBattles.bi", "raidBattles.bi", "routineBattle.bgImg", "pvpBattleBgImg.image");
+        Names("Sounds/Music/*", ["mainBattles.bm", "subBattles.bm", .. Dramas("bgm")]);
+        Names("Sounds/SFX/*", "soundEffect.ca", "soundEffect.ch", "soundEffect.sa", "soundEffect.sh");
+
+        void Names(string pattern, params string[] columns) => Each(columns, name =>
+        {
+            var asset = pattern.Replace("*", name);
+            return name == DramaScript.Silence || assets.Contains(asset)
+                ? asset
+                : throw new FormatException($"no \"{asset}\"{Problems.Nearest(asset, assets)}");
+        });
+    }
+
+    void Levels()
+    {
+        foreach (var (table, column) in new[] { ("userExpLevel", "xp"), ("cardExpLevel", "etn"), ("guildExpLevel", "e") })
+        {
+            Gapless(table);
+            var top = book[table].LastOrDefault();
+            foreach (var row in book[table].Where(row => row[column].StartsWith('-') != (row == top)))
+                Refuse(row, column, "the top level, and no other, needs -1 here");
+        }
+        Gapless("cardbag");
+        Rewards("loginBonus.r", "loginBonusSpecial.r");
+    }
+
+    void Monsters()
+    {
+        Refer("monsterSkill", "monster.sid");
+        Refer("monsterAbility", "monster.aids");
+        Refer("monsterEntanglement", "monster.entanglementIds");
+        Refer("artist", "monster.art");
+        Refer("monster", "soundEffect.descId", "monsterEntanglement.ts", "monsterReplacement.replacedBy", "tips.mid", "tradeMonster.descId");
+        foreach (var (table, package) in Descriptions) Described(table, package);
+
+        Effects<ImmediateEffectType>(text => ImmeidateEffectData.parse(text), "monsterSkill.ie", "monsterSkill.iesub", "wbSkill.ie");
+        Effects<DelayEffectType>(text => DelayEffectData.parse(text, "", false),
+            "monsterSkill.de", "monsterSkill.desub", "monsterAbility.de", "monsterAbility.desub", "monsterEntanglement.de", "wbSkill.de");
+        Effects<TargetStragetyType>(text => TargetStragetyData.parse(text),
+            "monsterSkill.ts", "monsterSkill.tssub", "monsterAbility.ts", "monsterAbility.tssub", "wbSkill.ts", "eventHelpers.as");
+        Each(["monsterAbility.er"], word => TableRow.Member(word, typeof(AbilityType)));
+    }
+
+    void Story()
+    {
+        Gapless("mainChapter");
+        Gapless("mainSection", "cid");
+        Gapless("mainEpisode", "secDescId");
+        Gapless("subEpisode", "secDescId");
+        Refer("mainChapter", "mainSection.cid");
+        Refer("mainSection", "mainEpisode.secDescId");
+        Refer("subSection", "subEpisode.secDescId");
+        Refer("mainSection.cid", "mainChapter.descId");
+        Refer("mainEpisode.secDescId", "mainSection.descId");
+        Refer("subEpisode.secDescId", "subSection.descId");
+        Refer("monster", "subSection.mid");
+        Refer("npc", "homeDrama.sid");
+        Rewards("subSection.cr");
+
+        Episodes("mainEpisode", "mainBattles", "pveDrama");
+        Episodes("subEpisode", "subBattles", "subDrama");
+        DramasComeWithTheirChapter();
+    }
+
+    void Tutorial()
+    {
+        Refer("mainBattles.bid", "tutorial2.battleId");
+        Refer("tutorialGuide2.gid", "tutorial2.gid");
+        Refer("pveDrama.dramaId", "tutorial2.did");
+        Refer("monster", "tutorial2.ap", "tutorialMonsterOverride.descId");
+        Refer("npc", "tutorialGuide2.sid");
+        Each(["tutorial2.ns"], step => step == "-1" ? null : Row("tutorial2", step));
+        HasText(book["tutorialGuide2"].Where(row => row.Loaded is TutorialGuideConfig { GuideType: not GuideType.Guide }), "tutorial_guide2");
+    }
+
+    void Shop()
+    {
+        Rewards("goods.ct", "iapItem.reward");
+        Refer("achievement", "platformAchievement.achievementDescId");
+    }
+
+    void Summons()
+    {
+        Refer("gacha", "gachaProbability.gid", "gachaPromo.gachaId", "gachaGuarentee.gachaId");
+        Refer("gachaContents.sgp", "gachaProbability.sid");
+        Refer("monster", "gachaContents.mid", "gachaPromo.mid", "gachaGuarentee.monsterIds", "gachaTrade.monsterId");
+        Refer("gachaIntroDrama.dramaId", "gachaIntro.descId");
+        Rewards("gachaTradeItemV2.monsterId");
+    }
+
+    void Events()
+    {
+        Gapless("raidBoss");
+        Gapless("guildRaidBoss");
+        Gapless("endlessBattle");
+        Gapless("towerEpisode", "cdi");
+        Episodes("towerEpisode", "towerBattles", "eventDrama");
+        Refer("towerChapter", "towerEpisode.cdi", "towerTrade.finishChapter");
+        Refer("eventSettings", "eventRankings.eid", "eventHelpers.eid");
+        Refer("monster", "eventSettings.bid", "eventHelpers.mid", "towerTrade.monsterId");
+        Refer("eventDrama.dramaId", "eventSettings.dramaId", "eventSettings.dramaEndId", "raidBoss.bdi", "raidBoss.adi", "raidBoss.fwd");
+        Refer("raidBattles.bid", "raidBoss.bid");
+        Refer("routineBattle.battleId", "routinesTime.battleId");
+        Refer("endlessWave", "endlessBattle.refId");
+        Refer("wbSettings", "wbRanking.eid");
+        Refer("wbLv.bossId", "wbSettings.bid", "wbSkill.bid");
+        Refer("wbDrama.dramaId", "wbSettings.dramaId");
+        Waves("raidBattles", "msts", "boss");
+        Waves("routineBattle", "monsters", "bossIndex");
+        Waves("endlessWave", "monsters", "boss");
+        Bosses("routinesTime.bossId");
+        Rewards("eventRankings.r", "raidBoss.rl", "guildRaidBoss.lr", "routinesTime.rf", "wbRanking.r2", "pvpWeeklyRankingRewards.r");
+    }
+
+    void Constants()
+    {
+        var reader = new ConstantReader(book.Tables.ConstantMap);
+        try
+        {
+            _ = new Tunables(reader);
+        }
+        catch (FormatException error)
+        {
+            var key = reader.Asked[^1];
+            problems.Add(book.Find("constant", key)?.Place ?? new("content/tables/constant.csv"), $"{key}: {error.Message}");
+            return;
+        }
+        foreach (var row in book["constant"].Where(row => !reader.Asked.Contains(row.Id)))
+            problems.Add(row.Place, $"the game reads no constant \"{row.Id}\"{Problems.Nearest(row.Id, reader.Asked)}");
+    }
+
+    void Episodes(string table, string battles, string dramas)
+    {
+        Refer($"{battles}.bid", $"{table}.bid");
+        Refer($"{dramas}.dramaId", $"{table}.did", $"{table}.wdid", $"{table}.ldi", $"{battles}.sdid");
+        Bosses($"{table}.boss");
+        Rewards($"{table}.rf", $"{battles}.r");
+        Waves(battles, "msts", "boss");
+        foreach (var row in book[table])
+        {
+            var needed = row["type"] switch { "battle" => "bid", "drama" => "did", _ => null };
+            if (needed is null) Refuse(row, "type", $"expected battle or drama, found \"{row["type"]}\"");
+            else if (row[needed] == "") Refuse(row, needed, $"a {row["type"]} needs it");
+        }
+        foreach (var wave in book[battles].Where(wave => wave["tl"] is "" or "0")) Refuse(wave, "tl", "a wave needs time");
+    }
+
+    // The game downloads only the file of the episode's own chapter; a drama in another one would play no line.
+    void DramasComeWithTheirChapter()
+    {
+        var chapters = book.Dramas.Where(script => script.Family.Table == "pveDrama")
+            .SelectMany(script => script.Rows, (script, row) => (Drama: row["dramaId"], script.Download))
+            .ToLookup(line => line.Drama, line => line.Download);
+        foreach (var episode in book["mainEpisode"])
+            foreach (var column in new[] { "did", "wdid", "ldi" })
+                if (book.Find("mainSection", episode["secDescId"])?["cid"] is { } own
+                    && chapters[episode[column]].FirstOrDefault(chapter => chapter != own) is { } other)
+                    Refuse(episode, column, $"drama {episode[column]} comes with chapter {other}, the episode is in chapter {own}");
+    }
+}

@@ -1,0 +1,49 @@
+namespace Pembra.Content;
+
+/// <summary>Reads every template with the engine's own reader, and looks up the texts and sounds that it names.</summary>
+public sealed class TemplateCheck : Baker
+{
+    public override Phase Phase => Phase.Checks;
+
+    public override IEnumerable<Job> Jobs(Workshop shop)
+    {
+        // What a template may say depends on the classes of the game and on everything that was baked.
+        string[] files = [shop.BuiltIn, shop.Source("texts"), typeof(Template).Assembly.Location, typeof(Json).Assembly.Location];
+        yield return new Job("templates", _ => Check(shop)) { Files = files };
+    }
+
+    static void Check(Workshop shop)
+    {
+        Assets.Reload(shop.BuiltIn);
+        var known = new Dictionary<string, HashSet<string>> { ["sound"] = SoundNames(), ["text"] = TextKeys(shop) };
+        // The workbench's own templates use components that only it knows; its tests open them.
+        foreach (string file in shop.Sources("templates", "*.xml").Except(shop.Sources("templates/Workbench", "*.xml")))
+        {
+            try
+            {
+                _ = Theme.Current;
+                if (Assets.Load<Template>(Workshop.Relative(shop.Source("templates"), file)[..^".xml".Length]) is not { } template) continue;
+                foreach (var (kind, value, place) in template.Names)
+                    if (known.TryGetValue(kind, out var names) && !names.Contains(value))
+                        shop.Problems.Add($"{place}: no {kind} \"{value}\"{Spelling.Hint(value, names)}");
+            }
+            catch (TemplateException error)
+            {
+                foreach (string mistake in error.Mistakes) shop.Problems.Add(mistake);
+            }
+        }
+    }
+
+    static HashSet<string> SoundNames() => [.. Assets.BuiltIn.Files.Where(file => file.Extension == ".ogg").SelectMany(file => new[] { file.Name, file.Path })];
+
+    /// <summary>Each key alone and after its package.</summary>
+    static HashSet<string> TextKeys(Workshop shop) =>
+    [
+        .. from file in shop.Sources("texts/en_US", "*.txt")
+           from line in File.ReadLines(file)
+           where !line.StartsWith('#') && line.Contains('=')
+           let key = line[..line.IndexOf('=')].Trim()
+           from name in new[] { key, $"{Path.GetFileName(file).Split('.')[0]}/{key}" }
+           select name,
+    ];
+}

@@ -1,0 +1,111 @@
+using System.Text.RegularExpressions;
+
+namespace Pembra.Content;
+
+public readonly record struct SourceText(string Locale, string Package, string Key, string Text, Place Place);
+
+/// <summary>Every text of content/texts/, by language, package and key. What a language lacks, it takes from English.</summary>
+public sealed partial class TextBook(Problems problems)
+{
+    public const string English = "en_US";
+
+    public static readonly IReadOnlyDictionary<string, LocaleCode> Locales = new Dictionary<string, LocaleCode>
+    {
+        [English] = LocaleCode.EN_US,
+        ["zh_CN"] = LocaleCode.ZH_CN,
+        ["zh_TW"] = LocaleCode.ZH_TW,
+        ["ja_JP"] = LocaleCode.JA_JP,
+        ["ko_KR"] = LocaleCode.KO_KR,
+    };
+
+    // The game compares package names without case, so they are kept in lower case.
+    readonly Dictionary<(string Locale, string Package, string Key), SourceText> texts = [];
+
+    public IEnumerable<SourceText> All => texts.Values;
+    public IEnumerable<SourceText> InEnglish => All.Where(text => text.Locale == English);
+
+    public static TextBook Read(Workshop shop)
+    {
+        var book = new TextBook(shop.Problems);
+        foreach (var file in shop.Sources("texts", "*.txt"))
+        {
+            var locale = Path.GetFileName(Path.GetDirectoryName(file))!;
+            if (Locales.ContainsKey(locale)) book.ReadFile(file, locale);
+            else shop.Problems.Add(new(file), $"no language \"{locale}\"{Problems.Nearest(locale, Locales.Keys)}");
+        }
+        return book;
+    }
+
+    public void Add(string locale, string package, string key, string text, Place place)
+    {
+        package = package.ToLowerInvariant();
+        if (texts.TryAdd((locale, package, key), new(locale, package, key, text, place))) return;
+        var first = texts[(locale, package, key)].Place;
+        problems.Add(place, $"\"{key}\" has a text already, in {Path.GetFileName(first.File)}({first.Line})");
+    }
+
+    public string? Find(string package, string key, string locale = English) =>
+        texts.TryGetValue((locale, package.ToLowerInvariant(), key), out var found) ? found.Text
+        : locale == English ? null
+        : Find(package, key);
+
+    /// <summary>An English text with the texts that it refers to written out.</summary>
+    public string? Expand(string package, string key) =>
+        Find(package, key) is { } text ? Reference().Replace(text, reference => Target(reference, key) ?? "") : null;
+
+    /// <summary>A string package as the game reads it: these English texts, each in the language if it has been translated.</summary>
+    public byte[] Package(string locale, IEnumerable<SourceText> english) => Json.Bytes(new
+    {
+        locale,
+        bundles = english.GroupBy(text => text.Package).ToDictionary(
+            package => package.Key,
+            package => new { strings = package.ToDictionary(text => text.Key, text => Find(text.Package, text.Key, locale)) }),
+    });
+
+    /// <summary>Reports translations of nothing, and references such as {#ItemName#4} that lead nowhere.</summary>
+    public void Check()
+    {
+        foreach (var text in All)
+        {
+            if (Find(text.Package, text.Key) is null)
+                problems.Add(text.Place, $"\"{text.Key}\" has no English text{Problems.Nearest(text.Key, KeysOf(text.Package))}");
+
+            foreach (Match reference in Reference().Matches(text.Text))
+                if (Target(reference, text.Key) is null)
+                    problems.Add(text.Place, $"{reference} refers to no text");
+        }
+    }
+
+    public IEnumerable<string> KeysOf(string package) =>
+        InEnglish.Where(text => text.Package.Equals(package, StringComparison.OrdinalIgnoreCase)).Select(text => text.Key);
+
+    /// <summary>The lines of a source file that are neither empty nor comments.</summary>
+    public static IEnumerable<(string Line, Place Place)> Lines(string file) => File.ReadLines(file)
+        .Select((line, index) => (Line: line.TrimStart(), Place: new Place(file, index + 1)))
+        .Where(entry => entry.Line != "" && entry.Line[0] != '#');
+
+    string? Target(Match reference, string ownKey) =>
+        Find(reference.Groups[1].Value, reference.Groups[2].Value is not "id" and var key ? key : ownKey);
+
+    void ReadFile(string file, string locale)
+    {
+        var package = Path.GetFileName(file).Split('.')[0];
+        foreach (var (line, place) in Lines(file))
+        {
+            if (line.Split('=', 2) is [{ Length: > 0 } key, var text])
+                Add(locale, package, Unescape(key.TrimEnd()), Unescape(text.TrimStart(' ')), place);
+            else
+                problems.Add(place, $"expected \"key = text\", found \"{line}\"");
+        }
+    }
+
+    // "\n" stays as it is: the screens that want it look for the two characters.
+    static string Unescape(string text) =>
+        Escape().Replace(text, escape => escape.Value == @"\s" ? " " : $"{(char)Convert.ToInt32(escape.Value[2..], 16)}");
+
+    [GeneratedRegex(@"\\s|\\u[0-9A-Fa-f]{4}")]
+    private static partial Regex Escape();
+
+    [GeneratedRegex(@"\{#([^#{}]+)#([^#{}]+)\}")]
+    private static partial Regex Reference();
+}

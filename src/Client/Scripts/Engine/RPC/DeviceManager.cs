@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Pembra;
+
+public sealed class DeviceUser(string uid, string password)
+{
+    public string Uid => uid;
+    public string Password => password;
+}
+
+/// <summary>Keeps this device's account and its session token from run to run.</summary>
+public class DeviceManager
+{
+    const string KEY_PREFIX = "p_";
+    const string ACCOUNT = KEY_PREFIX + "account";
+    const string TOKEN = KEY_PREFIX + "token";
+    const string A_ID = KEY_PREFIX + "aid";
+    const string EXPIRES = KEY_PREFIX + "expires";
+
+    readonly string folder = Folders.Persistent;
+    string m_token = "";
+    DeviceUser? user;
+
+    /// <summary>A host that moves to another data folder is another device.</summary>
+    public static DeviceManager Instance => field?.folder == Folders.Persistent ? field : field = new DeviceManager();
+
+    public DeviceUser? Account =>
+        user ??= FetchSecret(ACCOUNT).Split('|') is [var uid, var password, ..] ? new DeviceUser(uid, password) : null;
+    public string Token => m_token.Length > 0 ? m_token : FetchSecret(TOKEN);
+    public string Aid => FetchData(A_ID);
+
+    /// <summary>Unix seconds; 0 without a token.</summary>
+    public long TokenExpire => Token.Length > 0 && long.TryParse(FetchData(EXPIRES), CultureInfo.InvariantCulture, out long time) ? time : 0;
+
+    /// <summary>Never replaces an account: that would lose the player's game.</summary>
+    public bool SaveUidAndPassword(string uid, string password)
+    {
+        if (Account != null) return false;
+        Secrets.Set(ACCOUNT, $"{uid}|{password}");
+        Save();
+        return true;
+    }
+
+    public void setToken(string token, string aid, long expires)
+    {
+        m_token = token;
+        Secrets.Set(TOKEN, token);
+        StoreData(A_ID, aid);
+        StoreData(EXPIRES, expires.ToString(CultureInfo.InvariantCulture));
+        Save();
+    }
+
+    public void InvalidateToken()
+    {
+        m_token = "";
+        Delete(TOKEN, EXPIRES);
+        Save();
+    }
+
+    public void DeleteUser()
+    {
+        user = null;
+        Delete(ACCOUNT, A_ID);
+        LocalData.Delete(LocalDataType.IgnoreSNuId);
+        InvalidateToken();
+    }
+
+    public void Save() => Settings.Save();
+    public string FetchData(string key) => Settings.GetString(key);
+    public void StoreData(string key, string value) => Settings.SetString(key, value);
+
+    string FetchSecret(string key)
+    {
+        if (Secrets.Get(key) is { Length: > 0 } secret) return secret;
+
+        // Earlier versions kept secrets among the plain settings.
+        string old = FetchData(key);
+        if (old.Length == 0) return "";
+        Secrets.Set(key, old);
+        Settings.DeleteKey(key);
+        Save();
+        return old;
+    }
+
+    static void Delete(params string[] keys)
+    {
+        foreach (string key in keys)
+        {
+            Secrets.Delete(key);
+            Settings.DeleteKey(key);
+        }
+    }
+}

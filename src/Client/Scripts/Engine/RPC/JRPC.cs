@@ -1,0 +1,82 @@
+using System.Text.Json;
+
+namespace Pembra;
+
+public delegate void RPCResponse(bool success, RawResponse data);
+public delegate void RPCResponseWithErrorCode(bool success, GameErrorCodes errorCode, RawResponse data);
+public delegate void ServerResponseExtraHandler(Dictionary<string, JsonElement> extra);
+public delegate void ServerResponseErrorHandler(
+    GameErrorCodes code, string method, ErrorHandleArgument argument, Dictionary<string, string>? errorParams);
+
+/// <summary>The door through which every feature calls the game server.</summary>
+public class JRPC : SceneSingleton<JRPC>
+{
+    RPCClient? mClient;
+
+    /// <summary>While set, the retry dialog has no close button.</summary>
+    public static bool JRPCErrorNotShowClose { get; set; }
+
+    public RPCClient Client => mClient ?? throw new InvalidOperationException("The server can't be called after its scene has ended");
+
+    /// <summary>Sees a refused call first and may repair its cause or end it.</summary>
+    public event ServerResponseErrorHandler? ServerResponsePreFixer;
+
+    /// <summary>The side data of a successful answer, after the caller has had its turn.</summary>
+    public event ServerResponseExtraHandler? ServerResponseExtra;
+
+    /// <summary>A refusal for which neither a window nor the caller had anything to say.</summary>
+    public static event Action<RawResponse> UnhandledRPCError
+    {
+        add => Instance.Client.UnhandledRPCError += value;
+        remove
+        {
+            if (Exists && Instance.mClient is { } client) client.UnhandledRPCError -= value;
+        }
+    }
+
+    protected override void AfterAwake()
+    {
+        mClient = new RPCClient();
+        Http.IdleSeconds = 60;
+    }
+
+    protected override void BeforeDestroy()
+    {
+        mClient = null;
+        ServerResponseExtra = null;
+        ServerResponsePreFixer = null;
+    }
+
+    public static void Call(
+        string method, Dictionary<string, object?>? parameters = null, RPCResponse? callback = null, bool lockScreen = true) =>
+        Instance.Client.Call(method, parameters ?? [], callback, lockScreen);
+
+    public static void CallWithErrorCode(
+        string method, Dictionary<string, object?>? parameters, RPCResponseWithErrorCode callback, bool lockScreen = true) =>
+        Instance.Client.Call(method, parameters,
+            (success, data) => callback(success, success ? 0 : (GameErrorCodes)data.errCode, data), lockScreen);
+
+    /// <summary>Sent when subscribed; a network failure asks the player to retry.</summary>
+    public static IObservable<T> CallPublic<T>(string method, Dictionary<string, object?>? parameters = null) =>
+        Instance.Client.CallPublic<T>(method, parameters);
+
+    /// <summary>Sent when subscribed; the first failure goes to the subscriber and the player sees nothing.</summary>
+    public static IObservable<T> CallUnReliable<T>(string method, Dictionary<string, object?>? parameters = null) =>
+        Instance.Client.CallUnReliable<T>(method, parameters);
+
+    public static void AddBatchCall(
+        string method, Dictionary<string, object?>? parameters, RPCResponse? callback, bool sendImmidate = false) =>
+        Instance.Client.AddBatchCall(method, parameters, callback, sendImmidate);
+
+    /// <summary><paramref name="failed"/> runs after the callbacks when the batch is given up.</summary>
+    public static void SendBatch(Action? failed = null) => Instance.Client.SendBatch(failed);
+
+    public static void SetToken(string? token) => Instance.Client.SetToken(token);
+    public static string? GetToken() => Exists ? Instance.mClient?.AuthToken : null;
+
+    public void RaiseResponseExtra(Dictionary<string, JsonElement> extra) => ServerResponseExtra?.Invoke(extra);
+
+    public void TryResponseErrorFix(
+        GameErrorCodes code, string method, ErrorHandleArgument argument, Dictionary<string, string>? errorParams) =>
+        ServerResponsePreFixer?.Invoke(code, method, argument, errorParams);
+}

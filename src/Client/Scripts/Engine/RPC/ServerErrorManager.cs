@@ -1,0 +1,60 @@
+namespace Pembra;
+
+/// <summary>Counts the server's refusals, and meets those after which play can't go on with a notice and a restart.</summary>
+public class ServerErrorManager : SceneSingleton<ServerErrorManager>
+{
+    const int ThrottleThreshold = 50;
+
+    readonly Dictionary<GameErrorCodes, int> throttleCount = [];
+
+    protected override void AfterAwake() => JRPC.Instance.ServerResponsePreFixer += handleServerResponseError;
+
+    protected override void BeforeDestroy()
+    {
+        if (JRPC.Exists) JRPC.Instance.ServerResponsePreFixer -= handleServerResponseError;
+    }
+
+    public static void OpenDialogForReloadGame(string messageKey, Dictionary<string, string>? replacements = null)
+    {
+        var dialog = ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "btn_ok");
+        dialog.DismissOnAnyButton = true;
+        dialog.SetButtonCallbacks(Game.Reload);
+    }
+
+    public static void OpenDialogForSendEMailOrReloadGame(string messageKey, int errorCode) =>
+        OpenDialogForSendEMailOrReloadGame(
+            messageKey, VLoc.T("dialog", "game_fail_with_errorcode_label", new() { ["code"] = errorCode }));
+
+    public static void OpenDialogForSendEMailOrReloadGame(string messageKey, string body)
+    {
+        var dialog = ErrorHandlers.OpenOnTop("title_notice", messageKey, null, "reboot_label", "send_mail_label");
+        dialog.DismissOnAnyButton = true;
+        dialog.SetButtonCallbacks(Game.Reload, () =>
+        {
+            string text = Uri.EscapeDataString($"{body} playerid={LocalData.Get<string>(LocalDataType.Player_ID)}");
+            PluginFunctions.OpenUrl($"mailto:{Deployment.Current.SupportEmail}?subject={Uri.EscapeDataString("Game Error")}&body={text}");
+        });
+    }
+
+    /// <summary>Asks a development server to fail with this code.</summary>
+    public static void Test(GameErrorCodes code) =>
+        JRPC.Call(Rpc.Methods.Test.ErrorCode_MethodName, new() { [Rpc.Methods.Test.ErrorCode_Param_error] = code });
+
+    public void ErrorStatistic(GameErrorCodes code, string method)
+    {
+        if (code < GameErrorCodes.InternalError) return;
+        int count = throttleCount[code] = throttleCount.GetValueOrDefault(code) + 1;
+        if (count > ThrottleThreshold) return;
+        AnalyticsManager.Instance.LogEvent(AnalyticsManager.EVENT_SERVER_ERROR, new() { ["code"] = code.Name(), ["method"] = method });
+    }
+
+    void handleServerResponseError(GameErrorCodes code, string method, ErrorHandleArgument argument, Dictionary<string, string>? errorParams)
+    {
+        ErrorStatistic(code, method);
+        if (code is not (GameErrorCodes.ServerMaintain or GameErrorCodes.BadRequestClockOutOfSync or GameErrorCodes.PlayerLoginOnAnotherDevice
+            or GameErrorCodes.ServerUpgraded or GameErrorCodes.PlayerBanned))
+            return;
+        OpenDialogForReloadGame($"error_{code.Name()}", errorParams);
+        argument.HandledAndTerminate();
+    }
+}

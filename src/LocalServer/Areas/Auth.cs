@@ -1,0 +1,37 @@
+using System.Security.Cryptography;
+
+namespace Pembra.Server;
+
+/// <summary>A device's way in to its player.</summary>
+public sealed record Login(string PlayerId, byte[] Salt, byte[] PasswordHash);
+
+/// <summary>Registers devices and gives them tokens.</summary>
+sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
+{
+    [Method("auth.registerDevice")]
+    public Rpc.DeviceAccount RegisterDevice([Key("passwd")] string password)
+    {
+        if (password.Length is 0 or > 200) throw new GameError(GameErrorCodes.BadRequest, "a password has 1 to 200 characters");
+
+        var player = newcomers.Welcome();
+        string userId = RandomNumberGenerator.GetHexString(24, lowercase: true);
+        byte[] salt = RandomNumberGenerator.GetBytes(16);
+        store.Add(userId, new Login(player.Id, salt, Hash(password, salt)));
+        return new() { userId = userId, aid = player.Id };
+    }
+
+    [Method("auth.issueToken")]
+    public Rpc.IssueToken IssueToken(string userId, [Key("passwd")] string password)
+    {
+        var login = store.Find<Login>(userId);
+        if (login is null || !CryptographicOperations.FixedTimeEquals(login.PasswordHash, Hash(password, login.Salt)))
+            throw new GameError(GameErrorCodes.IncorrectAuth);
+
+        var player = store.Find<Account>(login.PlayerId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
+        var (token, expires) = sessions.Open(player);
+        return new() { token = token, expires = expires, aid = player.Id, playerId = player.Id };
+    }
+
+    // Devices make their passwords at random, so few rounds are enough.
+    static byte[] Hash(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, 2000, HashAlgorithmName.SHA256, 32);
+}

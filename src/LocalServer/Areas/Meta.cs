@@ -1,0 +1,39 @@
+namespace Pembra.Server;
+
+/// <summary>What a client asks about the server itself, and what it has to report.</summary>
+sealed class Meta(Catalog catalog, Mishaps mishaps)
+{
+    const int LongestLogLine = 500;
+
+    /// <summary>Features that aren't built yet stay off.</summary>
+    [Method("runtime.getClientData")]
+    public Dictionary<string, object> GetClientData() => new()
+    {
+        ["enable.substory"] = true,
+        ["use.new.str.cal.method"] = true,
+        ["show.goldapple.log"] = true,
+        ["x4.limit.level"] = 10,
+        ["support.by.email"] = Deployment.Current.SupportEmail,
+        ["client.enable.pvp"] = false,
+        ["giftcode.enable"] = false,
+        ["invitecode.enablev2"] = false,
+    };
+
+    [Method("meta.currentVersion")]
+    public Rpc.Version CurrentVersion()
+    {
+        var version = catalog.Version();
+        version.NeedUpgrade = mishaps.UpgradeRequired;
+        return version;
+    }
+
+    [Method("log.debug")]
+    public void Debug(Account player, List<LogEntry> logs)
+    {
+        foreach (string line in logs.Take(50).Select(entry => $"{entry.cat}: {entry.msg}".ReplaceLineEndings(" ")))
+            Log.Info($"Player {player.Id} reports {line[..Math.Min(line.Length, LongestLogLine)]}");
+    }
+
+    [Method("test.errorCode")]
+    public void ErrorCode(Account player, GameErrorCodes error) => throw new GameError(error == 0 ? GameErrorCodes.BadRequest : error);
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>The player as a whole: loading, the day's gift, and the banners on show.</summary>
+sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, PushChannel push, Mishaps mishaps)
+{
+    [Method("user.load")]
+    public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
+    {
+        if (mishaps.UpgradeRequired) throw new GameError(GameErrorCodes.ClientNeedUpgrade);
+        if (utcOffset is < -12 * 60 or > 14 * 60) throw new GameError(GameErrorCodes.InvalidUtcOffset);
+        if (!Enum.IsDefined(lang) || deviceId.Length > 200) throw new GameError(GameErrorCodes.BadRequest);
+        if (player.BannedUntil > clock.Seconds)
+        {
+            var end = DateTimeOffset.FromUnixTimeSeconds(player.BannedUntil).UtcDateTime.AddMinutes(utcOffset);
+            return new() { BannedUntil = end.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture), BanReason = player.BanReason };
+        }
+
+        player.DeviceId = session.DeviceId = deviceId;
+        player.UtcOffsetMinutes = utcOffset;
+        player.Language = lang;
+        var bonus = AutoLoad(player);
+        player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says it
+        return new() { User = UserOf(player, bonus), Inventory = InventoryOf(player), Story = StoryOf(player), GachaState = new() };
+    }
+
+    /// <summary>The first visit of each game day brings the next gift of the round.</summary>
+    [Method("user.autoLoad")]
+    public LoginBonus AutoLoad(Account player)
+    {
+        string gift = "";
+        if (clock.Seconds > player.LastLogin && !clock.IsToday(player.LastLogin))
+        {
+            var round = tables.LoginBonusMap.allValue;
+            if (round.Count > 0) gift = round.ElementAt(player.LoginDays % round.Count).Reward;
+            player.LoginDays++;
+            rewards.Grant(player, gift, ChangeReason.LoginBonus);
+        }
+        player.LastLogin = Math.Max(player.LastLogin, clock.Seconds);
+        return new() { Reward = gift, LoginDays = player.LoginDays };
+    }
+
+    [Method("user.refresh")]
+    public UserRefresh Refresh(Account player) => new()
+    {
+        Wallet = Wallets.Balances(player),
+        Xp = player.Xp,
+        Energy = player.Energy,
+        UtcOffset = player.UtcOffsetMinutes,
+        ServerTime = clock.Seconds,
+        ItemViewList = player.Items,
+        MagaViewList = player.Magas,
+        MonsterViewList = [.. player.Cards.Values],
+    };
+
+    [Method("user.calculateBanners")]
+    public List<string> CalculateBanners(Account player) => [.. tables.BannerMap.allValue
+        .Where(banner => banner.IsOpen(clock.Zoned) && banner.ToPage is not (Navigation.Gacha or Navigation.Raid)) // until those are built
+        .Select(banner => banner.DescId)];
+
+    [Method("user.updateStr")]
+    public void UpdateStr(Account player, int str, int? atkStr, int? defStr)
+    {
+        player.Strength = str;
+        player.AttackStrength = atkStr ?? player.AttackStrength;
+        player.DefenceStrength = defStr ?? player.DefenceStrength;
+    }
+
+    User UserOf(Account player, LoginBonus bonus) => new()
+    {
+        PlayerId = player.Id,
+        Name = player.Name,
+        GuildId = "",
+        Xp = player.Xp,
+        AvatarMonsterId = player.AvatarCardId,
+        Wallet = Wallets.Balances(player),
+        Energy = player.Energy,
+        PvpEnergy = player.PvpEnergy,
+        ServerTime = clock.Seconds,
+        UtcOffset = player.UtcOffsetMinutes,
+        LoginBonus = bonus.Reward,
+        LoginDays = bonus.LoginDays,
+        BannerIds = CalculateBanners(player),
+        Ftue = player.Tutorial,
+        Parties1 = player.Parties,
+        Backs = player.Backs,
+        PartyNames = player.PartyNames,
+        PvpParties = player.PvpParties,
+        PvpBacks = player.PvpBacks,
+        PvpPartyNames = player.PvpPartyNames,
+        Whisper = push.ConnectionFor(player),
+        Status = new(),
+    };
+
+    static Inventory InventoryOf(Account player) => new()
+    {
+        MonsterViewList = [.. player.Cards.Values],
+        MagaViewList = player.Magas,
+        ItemViewList = player.Items,
+        AlbumInfos = player.Album,
+        UnlockedAbilities = player.Abilities,
+        CardBagCapacity = player.BagCapacity,
+        NextBuyCardBagTimesIndex = player.BagEnlargements + 1,
+    };
+
+    static Rpc.Story StoryOf(Account player) => new()
+    {
+        CurEpisodeDescId = player.LastEpisode,
+        MainEpisodes = player.EpisodeStars.ToDictionary(entry => entry.Key, entry => new Episode { Id = entry.Key, Star = entry.Value }),
+        SubSections = player.SubSections,
+    };
+}

@@ -1,0 +1,80 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Pembra.Server;
+
+/// <summary>Runs a call: finds out who asks, runs the method, adds side data, and saves state and answer together.</summary>
+public sealed class Dispatcher(Services services, Store store, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Catalog catalog)
+{
+    static readonly JsonSerializerOptions WithoutNulls = new(Json.Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    // The client acts on only the first of these that an answer carries, so the others wait for later answers.
+    static readonly ClientEventType[] OneAtATime = [ClientEventType.SyncEnergy, ClientEventType.GuildMessage, ClientEventType.SyncPvpEnergy];
+
+    /// <summary>A call by a player who has no client, as other players in a test are.</summary>
+    public RawResponse Call(string playerId, string method, Dictionary<string, object?>? parameters = null)
+    {
+        var body = new Dictionary<string, object?>(parameters ?? [])
+        {
+            [RPCLoader.METHOD_NODE] = method,
+            [RPCLoader.HEADER_SEQ_CONFUSING_NAME] = 0,
+        };
+        return RPCLoader.Decode(Guarded(() =>
+        {
+            var request = new Request(JsonElement.Parse(Json.Bytes(body)));
+            return Run(request, store.Find<Account>(playerId) ?? throw new GameError(GameErrorCodes.AccountNotExist), new Session());
+        }));
+    }
+
+    internal byte[] Answer(JsonElement body, string serverVersion) => Guarded(() =>
+    {
+        var request = new Request(body);
+        mishaps.Strike(request);
+        if (serverVersion.Length > 0 && serverVersion != catalog.ServerVersion && !request.Holds(Rpc.Methods.Meta.CurrentVersion_MethodName))
+            throw new GameError(GameErrorCodes.ServerUpgraded);
+
+        // Calls that need no player never look at the token: they are how a client replaces a bad one.
+        var session = request.Calls.Exists(call => call.Method.NeedsPlayer) ? sessions.Find(request.Token) : null;
+        if (answers.Find(session?.PlayerId, request.Content) is { } repeated) return repeated;
+
+        byte[] answer = Run(request, session is null ? null : sessions.Admit(session, IsLoad(request)), session);
+        answers.Keep(session?.PlayerId, request.Content, answer);
+        return answer;
+    });
+
+    static bool IsLoad(Request request) => !request.IsBatch && request.Holds(Rpc.Methods.User.Load_MethodName);
+
+    byte[] Guarded(Func<byte[]> work)
+    {
+        try
+        {
+            return store.Transact(work);
+        }
+        catch (GameError refusal)
+        {
+            return refusal.ToAnswer();
+        }
+        catch (Exception error) when (error is not ObjectDisposedException)
+        {
+            Log.Error("Server: a call failed and changed nothing", error);
+            return new GameError(GameErrorCodes.InternalError).ToAnswer();
+        }
+    }
+
+    byte[] Run(Request request, Account? player, Session? session)
+    {
+        var results = request.Calls.ConvertAll(call =>
+            JsonSerializer.SerializeToElement(call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
+        var answer = new { d = request.IsBatch ? results : (object)results[0], ext = player is null ? null : TakeSideData(player) };
+        return JsonSerializer.SerializeToUtf8Bytes(answer, WithoutNulls);
+    }
+
+    static Dictionary<string, JsonElement>? TakeSideData(Account player)
+    {
+        if (player.SideData.Count == 0) return null;
+        var due = player.SideData.Keys.Except(OneAtATime.Where(player.SideData.ContainsKey).Skip(1)).ToList();
+        var taken = due.ToDictionary(entry => $"{entry}", entry => player.SideData[entry]);
+        due.ForEach(entry => player.SideData.Remove(entry));
+        return taken;
+    }
+}

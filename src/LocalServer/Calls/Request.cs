@@ -1,0 +1,64 @@
+using System.Text.Json;
+
+namespace Pembra.Server;
+
+/// <summary>One method to run, with its parameters as they arrived.</summary>
+sealed record Call(string Name, ServerMethod Method, Dictionary<string, JsonElement> Parameters);
+
+/// <summary>A deciphered body taken apart: one call, or a batch of them.</summary>
+sealed class Request
+{
+    const int LongestBatch = 50;
+
+    static readonly string[] ControlKeys =
+    [
+        RPCLoader.METHOD_NODE, RPCLoader.HEADER_SEQ_CONFUSING_NAME,
+        RpcWire.Token, RpcWire.Retry, RpcWire.Proxied, RpcWire.SentAt, RpcWire.PreviousState,
+    ];
+
+    public string? Token { get; }
+    public bool IsBatch { get; }
+    public List<Call> Calls { get; }
+
+    /// <summary>Number, method and parameters: equal for all attempts at one call, whatever token they carry.</summary>
+    public string Content { get; }
+
+    public Request(JsonElement body)
+    {
+        try
+        {
+            var members = Members(body);
+            string name = members[RPCLoader.METHOD_NODE].GetString() ?? "";
+            long number = members[RPCLoader.HEADER_SEQ_CONFUSING_NAME].GetInt64();
+            Token = members.TryGetValue(RpcWire.Token, out var token) ? token.GetString() : null;
+            foreach (string key in ControlKeys) members.Remove(key);
+
+            IsBatch = name == RPCLoader.RPC_BATCH;
+            Calls = IsBatch ? Batch(members[RPCLoader.PAYLOAD_NODE]) : [CallOf(name, members)];
+            Content = $"{number} {name} {Json.Write(members)}";
+        }
+        catch (Exception error)
+            when (error is KeyNotFoundException or InvalidOperationException or FormatException or ArgumentException or JsonException)
+        {
+            throw new GameError(GameErrorCodes.BadRequest, "expected an object with a method, a number and parameters");
+        }
+    }
+
+    public bool Holds(string method) => Calls.Exists(call => call.Name == method);
+
+    static List<Call> Batch(JsonElement calls)
+    {
+        if (calls.GetArrayLength() > LongestBatch)
+            throw new GameError(GameErrorCodes.BadRequest, $"a batch holds at most {LongestBatch} calls");
+        return [.. calls.EnumerateArray().Select(call => CallOf(
+            call.GetProperty(RPCLoader.METHOD_NODE).GetString() ?? "",
+            call.TryGetProperty(RPCLoader.PAYLOAD_NODE, out var given) && given.ValueKind != JsonValueKind.Null ? Members(given) : []))];
+    }
+
+    static Call CallOf(string name, Dictionary<string, JsonElement> parameters) => ServerMethod.All.TryGetValue(name, out var method)
+        ? new Call(name, method, parameters)
+        : throw new GameError(GameErrorCodes.MethodCurrentlyNotAllowed, $"unknown method {name[..Math.Min(name.Length, 80)]}");
+
+    static Dictionary<string, JsonElement> Members(JsonElement map) =>
+        map.EnumerateObject().ToDictionary(member => member.Name, member => member.Value);
+}

@@ -1,0 +1,51 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Pembra.Server;
+
+/// <summary>What a token stands for. It is filed under the token's digest; the token itself is kept nowhere.</summary>
+public sealed class Session
+{
+    public string PlayerId { get; set; } = "";
+    public string DeviceId { get; set; } = "";
+    public long Expires { get; set; }
+}
+
+/// <summary>Hands out tokens and decides whom they let in.</summary>
+public sealed class Sessions(Store store, ServerClock clock)
+{
+    const long Day = 24 * 60 * 60;
+    const long Lifetime = 7 * Day;
+    const int KeptPerPlayer = 8;
+
+    public (string Token, long Expires) Open(Account player)
+    {
+        string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
+        var session =
+            store.Add(Digest(token), new Session { PlayerId = player.Id, DeviceId = player.DeviceId, Expires = clock.Seconds + Lifetime });
+        player.Sessions.Add(Digest(token));
+        if (player.Sessions.Count > KeptPerPlayer)
+        {
+            store.Remove<Session>(player.Sessions[0]);
+            player.Sessions.RemoveAt(0);
+        }
+        return (token, session.Expires);
+    }
+
+    public Session Find(string? token) =>
+        token != null && store.Find<Session>(Digest(token)) is { } session && session.Expires > clock.Seconds
+            ? session
+            : throw new GameError(GameErrorCodes.BadToken);
+
+    /// <summary>A load is always let in: it is how a device takes the account over, and how a banned player learns why.</summary>
+    public Account Admit(Session session, bool toLoad)
+    {
+        var player = store.Find<Account>(session.PlayerId) ?? throw new GameError(GameErrorCodes.BadToken);
+        if (!toLoad && player.BannedUntil > clock.Seconds) throw new GameError(GameErrorCodes.PlayerBanned);
+        if (!toLoad && player.DeviceId != session.DeviceId) throw new GameError(GameErrorCodes.PlayerLoginOnAnotherDevice);
+        if (session.Expires - clock.Seconds < Day) player.Tell(ClientEventType.RenewToken, true);
+        return player;
+    }
+
+    static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+}

@@ -1,0 +1,128 @@
+using System.Text.Json;
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Levers for tests and demonstrations. No network reaches them. A running client sees a changed account at its next load.</summary>
+public sealed partial class ServerConsole(
+    Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
+    Rewards rewards, Bags bags, Energies energies, PushChannel push)
+{
+    string? chosen;
+
+    /// <summary>A copy of the account that the commands act on: the chosen one, else the oldest.</summary>
+    public Account Account => store.Transact(Chosen);
+
+    /// <summary>Changes the account in any way; commands may be used inside.</summary>
+    public void Edit(Action<Account> change) => store.Transact(() =>
+    {
+        change(Chosen());
+        return true;
+    });
+
+    /// <summary>Shapes every account opened from now on before its player sees it; commands may be used inside.</summary>
+    public void OnNewAccount(Action<Account> shape) => newcomers.Arrived += player =>
+    {
+        string? before = chosen;
+        chosen = player.Id;
+        shape(player);
+        chosen = before;
+    };
+
+    /// <summary>A call in the account's name, without a client.</summary>
+    public RawResponse Call(string method, Dictionary<string, object?>? parameters = null) => dispatcher.Call(Account.Id, method, parameters);
+
+    [Command("lists the players")]
+    public string Players() => store.Transact(() => string.Join('\n', store.All<Account>().Select(player =>
+        $"{player.Id}  level {tables.UserLevels.LevelOf(player.Xp)}  {player.Cards.Count} cards  {player.Name}")));
+
+    [Command("chooses the player that the other commands act on")]
+    public void Choose(string playerId) =>
+        chosen = store.Transact(() => store.Find<Account>(playerId)?.Id) ?? throw new ArgumentException($"There is no player {playerId}");
+
+    [Command("opens an account without a device and chooses it")]
+    public string NewPlayer() => chosen = store.Transact(newcomers.Welcome).Id;
+
+    [Command("grants reward texts, such as gApple[5];xp[100]")]
+    public void Give(string reward) => Edit(player => rewards.Grant(player, reward, ChangeReason.Admin));
+
+    [Command("adds coins")]
+    public void Coins(int count) => Give($"coin[{count}]");
+
+    [Command("adds gold")]
+    public void Gold(int count) => Give($"gold[{count}]");
+
+    [Command("adds items")]
+    public void Item(string itemId, int count = 1) => Give($"item_{itemId}[{count}]");
+
+    [Command("adds a card and names its id; for magas use give")]
+    public string Monster(string kind, int level = 1) => store.Transact(() =>
+    {
+        if (bags.Kind(kind).IsMaga()) throw new ArgumentException($"{kind} is a maga: give monster_{kind}[1]");
+        string id = bags.AddCard(Chosen(), kind).Id!;
+        MonsterLevel(id, level);
+        return id;
+    });
+
+    [Command("sets a card's level, exceeding it as far as that takes")]
+    public void MonsterLevel(string cardId, int level) => Edit(player =>
+    {
+        var card = Bags.Card(player, cardId);
+        while (bags.MaxLevel(card) < level && card.ExceedTime < 4) card.ExceedTime++;
+        bags.SetExperience(player, card, FirstExperience(tables.CardLevels, level));
+    });
+
+    [Command("sets the player's level and fills the energy")]
+    public void Level(int level) => Edit(player =>
+    {
+        player.Xp = FirstExperience(tables.UserLevels, level);
+        energies.Set(player, energies.Max(player));
+    });
+
+    [Command("sets the energy")]
+    public void Energy(int count) => Edit(player => energies.Set(player, Math.Max(0, count)));
+
+    [Command("makes this episode the last one done, and all before it done too")]
+    public void Story(int lastEpisode, int stars = 3) => Edit(player =>
+    {
+        player.LastEpisode = lastEpisode;
+        player.EpisodeStars = tables.MainEpisodeMap.allValue
+            .Where(episode => ConfigNumber.Parse(episode.DescId) <= lastEpisode)
+            .ToDictionary(episode => ConfigNumber.Parse(episode.DescId), episode => episode.Type == "drama" ? 1 : stars);
+    });
+
+    [Command("sets the server's clock, such as 2031-05-01T12:00+08:00")]
+    public void Date(DateTimeOffset now) => clock.Now = now;
+
+    [Command("refuses the next call, or the next of one method, with this code")]
+    public void FailNextCall(GameErrorCodes code = GameErrorCodes.RequestThrottled, string? method = null) =>
+        mishaps.NextFailure = (code, method);
+
+    [Command("drops the next call before it is carried out")]
+    public void LoseNextRequest() => mishaps.LoseRequest();
+
+    [Command("carries the next call out and drops its answer")]
+    public void LoseNextAnswer() => mishaps.LoseAnswer();
+
+    [Command("bans the player; 0 days lifts the ban")]
+    public void Ban(int days = 7, BanReason reason = BanReason.Cheating) =>
+        Edit(player => (player.BannedUntil, player.BanReason) = (days > 0 ? clock.Now.AddDays(days).ToUnixTimeSeconds() : 0, reason));
+
+    [Command("closes the server for maintenance, or opens it again")]
+    public void Maintenance(bool on = true) => mishaps.Maintenance = on;
+
+    [Command("declares every client too old, or takes that back")]
+    public void Upgrade(bool required = true) => mishaps.UpgradeRequired = required;
+
+    [Command("lets another device take the account over")]
+    public void OtherDevice() => Edit(player => player.DeviceId = $"console-{store.Next("device")}");
+
+    [Command("pushes JSON to the player on a channel")]
+    public void Push(string channel, string json) => Edit(player => push.Send(player.Id, channel, JsonElement.Parse(json)));
+
+    Account Chosen() => (chosen is null ? store.All<Account>().FirstOrDefault() : store.Find<Account>(chosen))
+        ?? throw new ArgumentException("There is no player yet: start the game, or use new-player");
+
+    static int FirstExperience(LevelIndex levels, int level) =>
+        levels.Ranges.TryGetValue(level, out var range) ? range.First : throw new ArgumentException($"Levels go from 1 to {levels.MaxLevel}");
+}

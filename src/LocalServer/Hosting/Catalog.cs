@@ -1,0 +1,47 @@
+using System.Security.Cryptography;
+
+namespace Pembra.Server;
+
+/// <summary>The baked content as the server knows it: the files it hands out and its own copy of the tables.</summary>
+public sealed class Catalog
+{
+    static Catalog? last;
+
+    readonly byte[] versionRecord;
+    readonly Task<GameTables> tables;
+
+    public string Folder { get; }
+
+    /// <summary>Changes with the content, so that a client with older tables is sent to restart.</summary>
+    public string ServerVersion { get; }
+
+    public GameTables Tables => tables.GetAwaiter().GetResult();
+
+    Catalog(string folder, byte[] versionRecord)
+    {
+        Folder = folder;
+        this.versionRecord = versionRecord;
+        ServerVersion = Convert.ToHexStringLower(SHA256.HashData(versionRecord))[..8];
+        tables = Task.Run(() => GameTables.LoadBaked(folder)); // ready by the time the title screen is
+    }
+
+    /// <summary>Servers of one process share the tables for as long as the content stays the same.</summary>
+    public static Catalog Of(string folder)
+    {
+        string path = Path.Join(folder, GameTables.VersionFile);
+        if (!File.Exists(path))
+            throw new ServerStartException($"{path} is missing: the game's content has not been built. Start with ./play.");
+        byte[] record = File.ReadAllBytes(path);
+        if (last is { } known && known.Folder == folder && known.versionRecord.AsSpan().SequenceEqual(record)) return known;
+        return last = new Catalog(folder, record);
+    }
+
+    public Rpc.Version Version()
+    {
+        var version = Json.Read<Rpc.Version>(versionRecord)!;
+        version.ServerVer = ServerVersion;
+        string bundles = Path.Join(Folder, "assetBundle.json");
+        if (File.Exists(bundles)) version.AssetBundleVersion = File.ReadAllText(bundles);
+        return version;
+    }
+}

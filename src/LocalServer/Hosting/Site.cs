@@ -1,0 +1,28 @@
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Pembra.Server;
+
+/// <summary>Everything that HTTP reaches: one path for calls, and the content folder for downloads.</summary>
+sealed class Site(CallEndpoint calls, Catalog catalog) : IHttpApplication<HttpContext>
+{
+    public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
+
+    public void DisposeContext(HttpContext context, Exception? exception) { }
+
+    public Task ProcessRequestAsync(HttpContext http)
+    {
+        string path = http.Request.Path.Value ?? "";
+        if (HttpMethods.IsPost(http.Request.Method) && path == RpcWire.Path) return calls.Answer(http);
+        if (HttpMethods.IsGet(http.Request.Method) && SafeFiles.TryResolve(catalog.Folder, path.TrimStart('/'), out string file)
+            && File.Exists(file))
+        {
+            http.Response.ContentType = RpcWire.ContentType;
+            http.Response.ContentLength = new FileInfo(file).Length;
+            return http.Response.SendFileAsync(file);
+        }
+        http.Response.StatusCode = StatusCodes.Status404NotFound;
+        return Task.CompletedTask;
+    }
+}

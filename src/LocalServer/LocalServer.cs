@@ -1,0 +1,74 @@
+using System.Net;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
+
+namespace Pembra.Server;
+
+/// <summary>The server can't start. The message says where the trouble lies and what to do about it.</summary>
+public sealed class ServerStartException(string message, Exception? cause = null) : Exception(message, cause);
+
+/// <summary>Game server, content server and push channel, on this machine only.</summary>
+public sealed class LocalServer : IDisposable
+{
+    readonly Services services;
+    readonly Store store;
+    readonly KestrelServer kestrel;
+    ListenOptions web = null!;
+    bool stopped;
+
+    /// <summary>Where calls and downloads go: hand it to <see cref="Deployment.UseServer"/>.</summary>
+    public Uri Address => new($"http://{web.IPEndPoint}/");
+
+    public IPEndPoint PushAddress => Get<PushChannel>().Address;
+    public ServerConsole Console => Get<ServerConsole>();
+
+    LocalServer(Store store, Catalog catalog, ServerClock clock, Chance chance, int port)
+    {
+        this.store = store;
+        services = new Services(store, catalog, clock, chance);
+        var push = Get<PushChannel>();
+        var options = new KestrelServerOptions { AddServerHeader = false };
+        options.Listen(IPAddress.Loopback, port, listener => web = listener);
+        options.Listen(IPAddress.Loopback, 0, listener => (push.Listener = listener).Run(push.Serve));
+        var transport = new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance);
+        kestrel = new KestrelServer(Options.Create(options), transport, NullLoggerFactory.Instance);
+    }
+
+    /// <param name="folder">Where the players' state is kept.</param>
+    /// <param name="port">For calls and downloads; 0 takes a free one.</param>
+    /// <param name="now">The time, for a host with a clock of its own.</param>
+    /// <param name="seed">Makes the server's luck repeatable.</param>
+    /// <param name="content">The folder to hand out; by default what was baked with the game.</param>
+    /// <exception cref="ServerStartException">Nothing has been changed on the disk.</exception>
+    public static LocalServer Start(string folder, int port = 0, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
+    {
+        var catalog = Catalog.Of(content ?? Folders.Served);
+        var server = new LocalServer(new Store(Database.Open(folder)), catalog, new ServerClock(now), new Chance(seed), port);
+        try
+        {
+            var site = new Site(server.Get<CallEndpoint>(), catalog);
+            Task.Run(() => server.kestrel.StartAsync(site, CancellationToken.None)).GetAwaiter().GetResult();
+            return server;
+        }
+        catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException)
+        {
+            server.Dispose();
+            throw new ServerStartException($"The server can't listen on port {port}. End the program that uses it, or choose another.", error);
+        }
+    }
+
+    /// <summary>The server's one object of this class: an area, a rule, its tables, its clock.</summary>
+    public T Get<T>() where T : class => (T)services.Get(typeof(T));
+
+    /// <summary>Breaks off whatever is under way, as a power cut would; nothing that was answered is lost.</summary>
+    public void Dispose()
+    {
+        if (stopped) return;
+        stopped = true;
+        Task.Run(kestrel.Dispose).GetAwaiter().GetResult();
+        store.Dispose();
+    }
+}

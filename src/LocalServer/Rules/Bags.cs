@@ -1,0 +1,60 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Cards, magas and items: how they come, how they go, and what the album remembers of them.</summary>
+public sealed class Bags(GameTables tables)
+{
+    const int LevelsPerExceed = 5;
+
+    /// <summary>One of the player's own cards; any other id refuses the call.</summary>
+    public static Monster Card(Account player, string id) =>
+        player.Cards.GetValueOrDefault(id) ?? throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "no such card");
+
+    public static int Used(Account player) => player.Cards.Count + player.Magas.Values.Sum();
+
+    public MonsterConfig Kind(string descId) =>
+        tables.MonsterMap.findById(descId) ?? throw new GameError(GameErrorCodes.BadRequest, $"no monster of the kind {descId}");
+
+    public int MaxLevel(Monster card) => Kind(card.DescId!).MaxLevel + LevelsPerExceed * card.ExceedTime;
+
+    public int Level(Monster card) => Math.Min(MaxLevel(card), tables.CardLevels.LevelOf(card.Experience));
+
+    /// <summary>Never refuses for lack of room: that is checked before a battle or a summon, not after it.</summary>
+    public Monster AddCard(Account player, string descId, int level = 1)
+    {
+        var card = new Monster { Id = $"{++player.LastCardId}", DescId = descId, Entanglements = [] };
+        player.Cards[card.Id] = card;
+        SetExperience(player, card, tables.CardLevels.Ranges[level].First);
+        return card;
+    }
+
+    /// <summary>Stops at the card's level cap and keeps the album up to date; set a new exceed count first.</summary>
+    public void SetExperience(Account player, Monster card, long experience)
+    {
+        card.Experience = (int)Math.Min(experience, tables.CardLevels.Ranges[Math.Min(MaxLevel(card), tables.CardLevels.MaxLevel)].First);
+        if (!Kind(card.DescId!).Album) return;
+        var best = player.Album.GetValueOrDefault(card.DescId!) ?? new Album();
+        player.Album[card.DescId!] = new Album { Level = Math.Max(best.Level, Level(card)), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
+    }
+
+    /// <summary>The card also leaves the slot that it sat in.</summary>
+    public static void RemoveCard(Account player, Monster card)
+    {
+        player.Cards.Remove(card.Id!);
+        foreach (var owner in player.Cards.Values) owner.Entanglements?.Remove(card.Id!);
+    }
+
+    /// <summary>For <see cref="Account.Items"/> and <see cref="Account.Magas"/>.</summary>
+    public static void Add(Dictionary<string, int> stock, string id, int count) => stock[id] = checked(stock.GetValueOrDefault(id) + count);
+
+    /// <summary>Refuses the call when the stock is short.</summary>
+    public static void Take(Dictionary<string, int> stock, string id, int count)
+    {
+        if (count < 0) throw new GameError(GameErrorCodes.BadRequest, "a count below 0");
+        int left = stock.GetValueOrDefault(id) - count;
+        if (left < 0) throw new GameError(GameErrorCodes.NoEnoughItem);
+        if (left > 0) stock[id] = left;
+        else stock.Remove(id);
+    }
+}

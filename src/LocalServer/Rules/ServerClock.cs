@@ -1,0 +1,24 @@
+namespace Pembra.Server;
+
+/// <summary>The server's time. The console can move it; it then runs on from there.</summary>
+public sealed class ServerClock(Func<DateTimeOffset>? source)
+{
+    readonly Func<DateTimeOffset> source = source ?? TimeProvider.System.GetUtcNow;
+    TimeSpan shift;
+
+    public DateTimeOffset Now
+    {
+        get => source() + shift;
+        set => shift = value - source();
+    }
+
+    public long Seconds => Now.ToUnixTimeSeconds();
+    public long Milliseconds => Now.ToUnixTimeMilliseconds();
+
+    /// <summary>Now in the server's zone, whose midnight starts the game's day.</summary>
+    public ZonedDateTime Zoned => At(Seconds);
+
+    public static ZonedDateTime At(long seconds) => ZonedDateTime.ZonedFromUnixTime(seconds, ZonedDateTime.ServerZone);
+
+    public bool IsToday(long seconds) => Zoned.isTheSameDay(At(seconds));
+}

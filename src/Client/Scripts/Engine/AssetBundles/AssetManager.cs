@@ -1,0 +1,30 @@
+namespace Pembra;
+
+/// <summary>The assets that ship with the game, and where the standard pictures lie among them.</summary>
+public static class AssetManager
+{
+    public const string MonsterResourceDir = "Textures/Monster/", ItemResourceDir = "Textures/Item/", ShopItemResourceDir = "Textures/Shop/";
+
+    public static T? Load<T>(string? path) where T : class, IAsset<T> => Assets.Load<T>(path);
+
+    public static Sprite? GetMonsterSprite(string name) => Load<Sprite>(MonsterResourceDir + name);
+    public static Sprite? GetItemResourceSprite(string name) => Load<Sprite>(ItemResourceDir + name);
+    public static Sprite? GetShopItemResourceSprite(string name) => Load<Sprite>(ShopItemResourceDir + name);
+
+    public static Sprite? GetRewardSprite(string itemName) =>
+        itemName.StartsWith("monster_", StringComparison.Ordinal) ? GetMonsterSprite(itemName)
+        : itemName.StartsWith("item_", StringComparison.Ordinal) ? GetItemResourceSprite(itemName)
+        : SpritesCache.GetSpriteFrame(itemName);
+
+    public static string GetAssetKeyWithLocale(string locale, string locKey) => $"{locale}_{locKey}";
+}
+
+public static class AssetURL
+{
+    public const string UIPath = "UI/", TexturePath = "Textures/", VFXPath = "VFX/", DataPath = "Config/";
+
+    public static string UI(string key, string? module = null) => string.IsNullOrEmpty(module) ? UIPath + key : $"{UIPath}{module}/{key}";
+    public static string Image(string key) => TexturePath + key;
+    public static string VFX(string key) => VFXPath + key;
+    public static string Data(string key) => DataPath + key;
+}

@@ -1,0 +1,90 @@
+namespace Pembra;
+
+/// <summary>The index of all downloadable bundles by key, and the folders where they lie.</summary>
+public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManager>
+{
+    // The first enemies ship with the game, whatever the manifest says.
+    static readonly HashSet<string> BuiltInMonsters =
+    [
+        "monsters/m120017", "monsters/m120018", "monsters/m120034", "monsters/m120035", "monsters/m120036", "monsters/m120037", "monsters/m120038",
+    ];
+
+    readonly Dictionary<string, AssetBundleData> keyCaches = [];
+    Dictionary<string, AssetBundleFileInfo?> fileInfoDic = [];
+    AssetBundleManifest? manifest;
+
+    public static string CachePath => Folders.Persistent + "/Bundles2/";
+
+    /// <summary>The cache of earlier releases.</summary>
+    public static string TempPath => Folders.Persistent + "/Bundles/";
+
+    public static string DownloadPath { get; private set; } = "";
+
+    /// <summary>Where packed bundles would ship beside the program; the shared ones are looked for there.</summary>
+    public static string InPackagePath => Folders.Baked + "/Bundles/";
+
+    public IReadOnlyDictionary<string, AssetBundleData> Caches => keyCaches;
+    public AssetBundleManifest? AssetManifest => manifest;
+    public bool InitManifestComplete { get; private set; }
+
+    protected override void AfterAwake() => Node.Add<AndroidAssetPackManager>();
+
+    /// <summary>The entry of a key; none for what is built in, also before there is any index.</summary>
+    public static AssetBundleData? Find(string? key) => Exists && key != null ? Instance.GetAssetBundle(key) : null;
+
+    public void SetAssetBundlesPathData()
+    {
+        DownloadPath = ServerUrlManager.CDN_URL + "bundles/Ver{0}/Android/";
+        try
+        {
+            if (Directory.Exists(TempPath)) Directory.Delete(TempPath, recursive: true);
+            foreach (string leftOver in Directory.CreateDirectory(CachePath).EnumerateFiles("*" + SafeFiles.Unfinished, SearchOption.AllDirectories).Select(file => file.FullName))
+                SafeFiles.TryDelete(leftOver);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The bundle folders could not be tidied: {error.Message}");
+        }
+        keyCaches.Clear();
+        Node.GetOrAdd<AssetBundleManager>();
+    }
+
+    public AssetBundleData? GetAssetBundle(string key) => keyCaches.GetValueOrDefault(key.ToLowerInvariant());
+
+    public bool HasAssetBundle(string key) => GetAssetBundle(key) != null;
+
+    /// <summary>By the exact key.</summary>
+    public string GetFileName(string key) => keyCaches.GetValueOrDefault(key)?.asset ?? "";
+
+    public string? GetAssetExistPath(string fileName) => Existing(CachePath, fileName) ?? Existing(InPackagePath, fileName);
+
+    public bool IsAssetExits(string fileName) => GetAssetExistPath(fileName) != null;
+
+    public bool IsAssetExits(string key, out string fileName) => IsAssetExits(fileName = GetFileName(key));
+
+    public string? GetAssetFileHash(string assetName) => EntryOfFile(assetName) is { } entry ? entry.fileHash : "";
+
+    public AssetBundleData? EntryOfFile(string fileName) => keyCaches.GetValueOrDefault(AssetBundleData.GetAssetBundleKeyName(fileName));
+
+    public List<AssetBundleData> GetNeedDownloadList() => [.. keyCaches.Values.Where(entry => !entry.IsFileExits)];
+
+    static string? Existing(string folder, string fileName) => SafeFiles.TryResolve(folder, fileName, out string path) && File.Exists(path) ? path : null;
+
+    void ParseManifest()
+    {
+        foreach (string fileName in manifest!.GetAllAssetBundles())
+        {
+            var entry = AssetBundleData.Create(fileName);
+            if (entry.hasLocalCode && entry.assetLocalCode != LocManager.DefaultLocaleCode) continue;
+            if (BuiltInMonsters.Contains(entry.key))
+            {
+                Log.Info($"Bundle {entry.key} is built in");
+                continue;
+            }
+            if (fileInfoDic.GetValueOrDefault(fileName) is { } info) (entry.fileSize, entry.fileHash) = (info.size, info.hash);
+            if (entry.hasLocalCode || !keyCaches.ContainsKey(entry.key)) keyCaches[entry.key] = entry;
+        }
+        fileInfoDic.Clear();
+        InitManifestComplete = true;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Pembra;
+
+/// <summary>A model that is known by an id.</summary>
+public class BaseData
+{
+    public string Id { get; set; } = "";
+}

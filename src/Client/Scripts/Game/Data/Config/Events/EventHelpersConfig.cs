@@ -1,0 +1,17 @@
+using System.Text.Json.Serialization;
+
+namespace Pembra;
+
+/// <summary>An ability that a monster has during one event.</summary>
+public class EventHelpersConfig : Discriptive
+{
+    [JsonPropertyName("descId")] public string DescId { get; set; } = "";
+    [JsonPropertyName("eid")] public string EventId { get; set; } = "";
+    [JsonPropertyName("mid")] public string MonsterId { get; set; } = "";
+    [JsonPropertyName("ar")] public string AbilityRange { get; set; } = ""; // "album": works from the collection
+    [JsonPropertyName("as")] public string AbilityStrategy { get; set; } = "";
+    [JsonPropertyName("ae")] public string AbilityEffect { get; set; } = "";
+    [JsonPropertyName("shown")] public bool Shown { get; set; }
+    [JsonPropertyName("picVersion")] public int PicVersion { get; set; }
+    [JsonPropertyName("abilityDescription")] public string AbilityDescription { get; set; } = "";
+}

@@ -1,0 +1,100 @@
+using System.Text.Json.Serialization;
+
+namespace Pembra;
+
+public enum CardType { Invalid, Monster, ZDog, Magatama, Npc }
+
+public enum Profession
+{
+    None, Melee, Ranged, Cure, Saver,
+    PlaceHolder1, PlaceHolder2, PlaceHolder3, PlaceHolder4, PlaceHolder5, PlaceHolder6, PlaceHolder7, PlaceHolder8, PlaceHolder9,
+}
+
+/// <summary>A kind of monster: its numbers, skill and abilities.</summary>
+public partial class MonsterConfig : Discriptive, IExtensisbleConfig
+{
+    [JsonPropertyName("descId")] public string DescId { get; set; } = "";
+    [JsonPropertyName("type")] public CardType Type { get; set; }
+    [JsonPropertyName("attr")] public int Attr { get; set; } // a MonsterAttribute
+    [JsonPropertyName("p")] public Profession Profession { get; set; }
+    [JsonPropertyName("rarity")] public int Rarity { get; set; }
+    [JsonPropertyName("ml")] public int MaxLevel { get; set; } // before exceeding
+    [JsonPropertyName("bhp")] public int BaseHp { get; set; }
+    [JsonPropertyName("mhp")] public int MaxHp { get; set; }
+    [JsonPropertyName("ba")] public int BaseAtk { get; set; } // like MaxAtk, goes through the attack formula
+    [JsonPropertyName("ma")] public int MaxAtk { get; set; }
+    [JsonPropertyName("spd")] public int Speed { get; set; } // milliseconds between attacks
+    [JsonPropertyName("chit")] public int Chit { get; set; } // hundredths of a percent
+    [JsonPropertyName("sid")] public string SkillId { get; set; } = "";
+    [JsonPropertyName("eng")] public string Energy { get; set; } = ""; // first cast_most_rise
+    [JsonPropertyName("aids")] public string AbilityIds { get; set; } = ""; // joined by ";"
+    [JsonPropertyName("entanglementIds")] public List<string> EntanglementIds { get; set; } = [];
+    [JsonPropertyName("album")] public bool Album { get; set; } // can be collected
+    [JsonPropertyName("mainSpeaker")] public bool MainSpeaker { get; set; }
+    [JsonPropertyName("art")] public string ArtistId { get; set; } = "";
+    [JsonPropertyName("cost")] public int Cost { get; set; }
+    [JsonPropertyName("gen")] public int Gender { get; set; }
+    [JsonPropertyName("cv")] public string CvId { get; set; } = "";
+    [JsonPropertyName("ver")] public string Ver { get; set; } = "";
+
+    /// <summary>The number in the names of its model, pictures and voice.</summary>
+    [JsonIgnore] public string AssetID { get; set; } = "";
+    [JsonIgnore] public int InitEnergy { get; private set; }
+    [JsonIgnore] public int MaxEnergy { get; private set; }
+    [JsonIgnore] public int AddEnergy { get; private set; }
+
+    // Empty until the texts have been downloaded.
+    [JsonIgnore] public MonsterSkillConfig? SkillConfig { get; private set; }
+    [JsonIgnore] public string NameStr { get; private set; } = "";
+    [JsonIgnore] public string DescStr { get; private set; } = "";
+    [JsonIgnore] public string FirstObtainStr { get; private set; } = "";
+    [JsonIgnore] public string AwakeStr { get; private set; } = "";
+    [JsonIgnore] public string CommonAttackSFX { get; private set; } = "";
+    [JsonIgnore] public string CommonHitSFX { get; private set; } = "";
+    [JsonIgnore] public string SkillAttackSFX { get; private set; } = "";
+    [JsonIgnore] public string SkillHitSFX { get; private set; } = "";
+
+    public void postLoad()
+    {
+        AssetID = AssetIdOf(ConfigNumber.Parse(DescId));
+        ParseSkillEnergy();
+    }
+
+    public static string AssetIdOf(int monsterId) => $"{monsterId + 100000}";
+
+    public void ParseSkillEnergy()
+    {
+        if (Energy.Split('_') is [var init, var max, var add])
+            (InitEnergy, MaxEnergy, AddEnergy) = (ConfigNumber.Parse(init), ConfigNumber.Parse(max), ConfigNumber.Parse(add));
+        else
+            InitDefaultSkillEnergy();
+    }
+
+    public void InitDefaultSkillEnergy() => (InitEnergy, MaxEnergy, AddEnergy) = (50, 75, 25);
+
+    public void ParseLocStr()
+    {
+        NameStr = LocManager.MonsterName(DescId) ?? "";
+        DescStr = LocManager.MonsterDesc(DescId) ?? "";
+        FirstObtainStr = LocManager.MonsterFirstObtain(DescId) ?? "";
+        AwakeStr = LocManager.MonsterAwakening(DescId) ?? "";
+        SkillConfig = GameConfig.GetSkill(SkillId);
+    }
+
+    public void ParseSFXSetting()
+    {
+        if (GameConfig.SoundEffectMap.findById(DescId) is not { } sounds) return;
+        CommonAttackSFX = sounds.CommonAttackSFX;
+        CommonHitSFX = sounds.CommonHitSFX;
+        SkillAttackSFX = sounds.SkillAttackSFX;
+        SkillHitSFX = sounds.SkillHitSFX;
+    }
+
+    /// <summary>0 for a kind without a skill.</summary>
+    public int GetMaxSkillLevel() => GameConfig.GetSkill(SkillId)?.MaxLevel ?? 0;
+
+    public bool IsRarityMonster() => Rarity > 4;
+    public bool IsMaga() => Type == CardType.Magatama;
+    public bool IsProNone() => Attr == (int)MonsterAttribute.None;
+    public bool IsExceedCard() => Attr == (int)MonsterAttribute.ExceedCard;
+}

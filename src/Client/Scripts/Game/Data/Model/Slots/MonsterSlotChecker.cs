@@ -1,0 +1,49 @@
+namespace Pembra;
+
+/// <summary>Warns before a slotted card is sold, merged or moved. The callbacks get true when the player cancelled.</summary>
+public static class MonsterSlotChecker
+{
+    public static void CheckSlot(MonsterModel monster, Action<bool> Callback) => CheckSlotList([monster], Callback);
+
+    public static void CheckSlotDic(Dictionary<string, MonsterModel> monsterDic, Action<bool> Callback) =>
+        CheckSlotList([.. monsterDic.Values], Callback);
+
+    public static void CheckSlotList(List<MonsterModel> monsterList, Action<bool> Callback)
+    {
+        var slotted = monsterList.FindAll(monster => monster.IsEquiped);
+        if (slotted.Count == 0) Callback(false);
+        else ShowSlotWarning(slotted, Callback);
+    }
+
+    public static void ShowSlotWarning(List<MonsterModel> monsterList, Action<bool> Callback)
+    {
+        var dialog = SceneObjectHelper.CreateUI<MonsterSaleNoticeDialog>("UI/Monster/Sale/MonsterSaleNoticeDialog")!;
+        dialog.CloseDelegate = () => Callback(dialog.IsCancel);
+        dialog.setData(monsterList, []);
+        if (monsterList.Count > 1)
+            dialog.NoticeTxt.text = VLoc.T("dialog", "monster_remove_slot_list_label");
+        else if (MonsterCache.Get(monsterList[0].SlotOwnerID) is { } owner)
+            dialog.NoticeTxt.text = VLoc.T2("dialog", "monster_remove_slot_label", "target", owner.Config.NameStr);
+        PopupManager.AddDialog(dialog, false);
+    }
+
+    /// <summary>Takes the card out of its owner's slots, first on the server. A failed call doesn't call back.</summary>
+    public static void CheckSlotRemoveOwner(MonsterModel monster, Action callback)
+    {
+        if (!monster.IsEquiped || MonsterCache.Get(monster.SlotOwnerID) is not { } owner)
+        {
+            callback();
+            return;
+        }
+
+        var remaining = owner.GetSlotIDList();
+        remaining.Remove(monster.Id);
+        JRPC.Call("card.saveEntanglements", new() { ["monsterId"] = owner.Id, ["entanglementIds"] = remaining }, (success, _) =>
+        {
+            if (!success) return;
+
+            monster.ClearSlotFromOwner();
+            callback();
+        }, lockScreen: true);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Pembra;
+
+/// <summary>The effect text that a slot's owner lays on itself when it enters a battle.</summary>
+public class AbilitySlotData
+{
+    public required string DelayEffect { get; init; }
+    public bool IsSameType { get; init; }
+}
+
+/// <summary>One effect of a slot; those that change the owner's own numbers carry a modifier for the screens.</summary>
+public class SlotModify
+{
+    public StatModify? modify;
+    public DelayEffectType type;
+    public required AbilitySlotData abilityData;
+
+    public static SlotModify CreateModify(string item, bool sameType)
+    {
+        var effect = EffectTypeItemData.parseItem(item);
+        effect.SetDelayItemType();
+        var result = new SlotModify { type = (DelayEffectType)effect.type, abilityData = new() { DelayEffect = item, IsSameType = sameType } };
+        if (result.type is DelayEffectType.ATK or DelayEffectType.HP or DelayEffectType.SKILL_ATK or DelayEffectType.NORM_ATK)
+            result.modify = StatModify.Create(effect.isPercent, SlotConfigDescData.WithSameTypeBonus(effect.GetValue(), sameType));
+        return result;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Pembra;
+
+public class MonsterCountingSDItemRender2Model
+{
+    public BattleReward Reward = null!;
+    public object? Data;    // what the card shows: a monster or its table row
+}
+
+/// <summary>A reward as a card with its count.</summary>
+public class MonsterCountingSDItemRender2 : ItemRender
+{
+    public SceneObject ItemHolder = null!;
+    public Text RewardCountTxt = null!;
+
+    public MonsterCountingSDItemRender2Model? Model { get; private set; }
+    public ItemRender? itemRender => field ??= SceneObjectHelper.CreateStretchUI<ItemRender>("UI/Monster/MonsterSDItemRender3", ItemHolder);
+
+    public override void setData(object? d)
+    {
+        base.setData(d);
+        Model = (MonsterCountingSDItemRender2Model)d!;
+        showCount(Model.Reward.RewardCount > 1);
+        RewardCountTxt.text = $"x{Model.Reward.RewardCount}";
+        itemRender?.setData(Model.Data);
+    }
+
+    public void showCount(bool show) => RewardCountTxt.Node.SetActive(show);
+}

@@ -1,0 +1,23 @@
+namespace Pembra;
+
+/// <summary>The two usual set-ups of the standard dialog. Both close on any of their buttons.</summary>
+public static class Notices
+{
+    /// <summary>It also has a close button.</summary>
+    public static GenericDialog Closable(string titleKey, string messageKey, params string[] buttonKeys)
+    {
+        var dialog = Insistent(titleKey, messageKey, buttonKeys);
+        dialog.ShowCloseButton = true;
+        dialog.SetCloseBtnAutoClose();
+        return dialog;
+    }
+
+    /// <summary>It is left only by one of its buttons.</summary>
+    public static GenericDialog Insistent(string titleKey, string messageKey, params string[] buttonKeys)
+    {
+        var dialog = GenericDialog.OpenLocalized(titleKey, messageKey, buttonKeys);
+        dialog.ShowCloseButton = false;
+        dialog.DismissOnAnyButton = true;
+        return dialog;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Pembra;
+
+/// <summary>Opens a profile as the root of the profile state: the player's own, or that of a found opponent.</summary>
+public static class AvartarScreen
+{
+    public static void ShowAvartarDetailsScreen(bool directOpenRecord = false) => AfterSavingTeams(() =>
+    {
+        var player = Player.Instance;
+        var captain = MonsterCache.Get(player.CaptainMonsterId);
+        var friend = new Friend
+        {
+            Name = player.Name,
+            PlayerId = player.PlayerId,
+            Avatar = captain == null ? null : MonsterModel.CreateRPCConfigData(captain.DescId, captain.Level, captain.ExceedTime),
+        };
+        if (Open(friend, PVPFrom.PlayerRecord) is not { } screen) return;
+        screen.CaptainMode = true;
+        screen.OpenRecord = directOpenRecord;
+    });
+
+    public static void ShowDirectPvPSearch(PVPDirectSearch pvpSearch) => AfterSavingTeams(() => Open(pvpSearch, PVPFrom.Default));
+
+    static void AfterSavingTeams(Action open)
+    {
+        if (Game.Instance.CurrentScene?.CurrentScreen is NewTeamEditScreen editor) editor.UpdateTeams(open);
+        else open();
+    }
+
+    static FriendDetailScreen? Open(object profile, PVPFrom from)
+    {
+        NotificationCenter.RaiseChangeScene(GameState.GAME_AVARTAR, AvartarScreenType.User_Detail_SCREEN, profile);
+        if (Game.Instance.CurrentScene?.CurrentScreen is not FriendDetailScreen screen) return null;
+
+        screen.SetRoot(true);
+        screen.PvpFrom = from;
+        screen.ShowBackBtn(false);
+        return screen;
+    }
+}

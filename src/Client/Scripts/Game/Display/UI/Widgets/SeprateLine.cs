@@ -1,0 +1,4 @@
+namespace Pembra;
+
+/// <summary>The data of a list row that is only a dividing line.</summary>
+public class SeprateLine;

@@ -1,0 +1,7 @@
+namespace Pembra;
+
+/// <summary>An image that lets touches through to what lies below it.</summary>
+public class UnTouchImage : Image
+{
+    public UnTouchImage() => TakesHits = false;
+}

@@ -10,7 +10,9 @@ compile() {
   if [[ -e $stamp && -z $(find "$root"/{src,tools,tests} "$root"/*.{props,slnx} -newer "$stamp" -print -quit) ]]; then return; fi
   mkdir -p "$root/build" && touch "$stamp.next"
   echo "Compiling…" >&2
-  dotnet build "$root/Pembra.slnx" -c Release -v q -tl:off -clp:NoSummary >&2 && mv "$stamp.next" "$stamp"
+  local said
+  said=$(dotnet build "$root/Pembra.slnx" -c Release -v q -tl:off 2>&1) || { awk '!seen[$0]++' <<<"$said" >&2; return 1; }
+  mv "$stamp.next" "$stamp"
 }
 
 fetch_fonts() {

@@ -1,1 +1,25 @@
-return 0;
+using System.CommandLine;
+using System.CommandLine.Help;
+using Pembra.Desktop;
+
+var server = new Option<string>("--server") { Description = "Plays on this server instead of the game's own.", HelpName = "URL" };
+var data = new Option<string>("--data") { Description = "The folder for settings, downloads and the saved game.", HelpName = "DIR" };
+var verbose = new Option<bool>("--verbose") { Description = "Prints milestones as well as warnings and errors." };
+data.DefaultValueFactory = _ =>
+    Path.Join(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Pembra");
+server.Validators.Add(given =>
+{
+    if (!Uri.TryCreate(given.GetValueOrDefault<string>(), UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        given.AddError($"Expected an address that begins with http:// or https://, found \"{given.GetValueOrDefault<string>()}\".");
+});
+
+var command = new Command("play", "Pembra: collect monsters and lead them into battle. The mouse is the finger; Escape goes back.")
+{
+    server, data, verbose, new HelpOption(),
+};
+command.SetAction(given =>
+{
+    if (given.GetValue(verbose)) Log.Echo = LogLevel.Info;
+    return Launcher.Run(given.GetValue(data)!, given.GetValue(server) is { } address ? new(address) : null);
+});
+return command.Parse(args).Invoke();

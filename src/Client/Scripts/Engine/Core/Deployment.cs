@@ -1,0 +1,49 @@
+namespace Pembra;
+
+/// <summary>Addresses and keys of this release, from the deployment.json beside the program. None of the keys may reach a log.</summary>
+public sealed class Deployment
+{
+    public static Deployment Current => field ??= Read(Path.Join(AppContext.BaseDirectory, "deployment.json"));
+
+    /// <summary>Scheme, host and port of the game server; empty when the game is to start its own.</summary>
+    public string GameServer { get; set; } = "";
+
+    // The content servers to choose from; an empty one means the game server's address.
+    public string AwsCdn { get; set; } = "";
+    public string AliCdn { get; set; } = "";
+    public string AwsCdnHttps { get; set; } = "";
+
+    public string SupportEmail { get; init; } = "";
+
+    /// <summary>Where usage events and crash reports are posted besides their files; empty for nowhere.</summary>
+    public string ReportUrl { get; set; } = "";
+
+    /// <summary>The id of the game in the store; empty while it is in none.</summary>
+    public string PackageId { get; set; } = "";
+
+    public string MainConfigDecryptKey { get; init; } = "";
+    public string PRODUCT_ANALYTICS_TOKEN { get; init; } = "";
+    public Dictionary<string, string> Seeds { get; init; } = [];
+    public Dictionary<string, string> Pieces { get; init; } = [];
+
+    /// <summary>The texts of the call cipher as start-up completes them, for the other end of the wire.</summary>
+    public (string Salt, string DefaultPassword, string PasswordSalt) RpcKeys =>
+        (RpcKey(nameof(GameConst.EncyptSalt)), RpcKey(nameof(GameConst.DefaultPassword)), RpcKey(nameof(GameConst.PasswordSalt)));
+
+    /// <summary>The texts of the bundle cipher as start-up completes them, for whoever packs bundles.</summary>
+    public (string Salt, string Password, string IV) AssetKeys =>
+        (AssetKey(nameof(GameConst.AssetsSalt)), AssetKey(nameof(GameConst.AssetsPassword)), AssetKey(nameof(GameConst.AssetIV)));
+
+    /// <summary>Sends calls and downloads to one server for the rest of this run.</summary>
+    public void UseServer(Uri address)
+    {
+        GameServer = address.GetLeftPart(UriPartial.Authority);
+        AwsCdn = AliCdn = AwsCdnHttps = "";
+    }
+
+    string RpcKey(string name) => KeyPieces.Complete(Seeds[name], Pieces[name], KeyPieces.RpcPrefix);
+    string AssetKey(string name) => KeyPieces.Complete(Seeds[name], Pieces[name], KeyPieces.AssetPrefix);
+
+    static Deployment Read(string path) =>
+        Json.Read<Deployment>(File.ReadAllText(path)) ?? throw new InvalidDataException($"{path} holds no settings");
+}

@@ -1,0 +1,21 @@
+namespace Pembra;
+
+/// <summary>A component that makes its own object at its first use and outlives restarts. Once destroyed, it stays away.</summary>
+public abstract class LazySingleton<T> : Component where T : LazySingleton<T>, new()
+{
+    static T? s_Instance;
+    static bool s_IsDestroyed;
+
+    public static T? Instance =>
+        s_IsDestroyed ? null : s_Instance ??= World.Find<T>() ?? new SceneObject(typeof(T).Name) { IsPersistent = true }.Add<T>();
+
+    protected override void Destroyed()
+    {
+        s_Instance?.DestroyComponent();
+        s_Instance = null;
+        s_IsDestroyed = true;
+    }
+
+    /// <summary>Lets it be made again, as in a new process.</summary>
+    internal static void Forget() => s_IsDestroyed = false;
+}

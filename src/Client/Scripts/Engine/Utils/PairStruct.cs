@@ -1,0 +1,3 @@
+namespace Pembra;
+
+public record struct PairStruct<K1, K2>(K1 Mem1, K2 Mem2);

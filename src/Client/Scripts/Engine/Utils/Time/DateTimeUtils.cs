@@ -1,0 +1,24 @@
+namespace Pembra;
+
+/// <summary>The device's clock and unix time. The game's own "now" is <see cref="GameTimeZoneInfo"/>.</summary>
+public static class DateTimeUtils
+{
+    static readonly DateTime Epoch = new(1970, 1, 1);
+
+    public static DateTime FromUnixTime(long seconds) => Epoch.AddTicks(checked(seconds * TimeSpan.TicksPerSecond));
+
+    public static long ToUnixTime(DateTime time) => (time - Epoch).Ticks / TimeSpan.TicksPerSecond;
+
+    public static long CurrentTimeSeconds() => ToUnixTime(Clock.UtcNow);
+
+    public static long CurrentTimeMilliseconds() => (Clock.UtcNow - Epoch).Ticks / TimeSpan.TicksPerMillisecond;
+
+    public static int getLocalAndUtcOffsetInMinutes() => ToQuarterHours(Platform.Zone.GetUtcOffset(Clock.UtcNow));
+
+    /// <summary>An offset in minutes, rounded to the nearest quarter of an hour.</summary>
+    public static int ToQuarterHours(TimeSpan offset)
+    {
+        int minutes = (int)Math.Round(offset.TotalMinutes);
+        return Math.Sign(minutes) * ((Math.Abs(minutes) + 7) / 15 * 15);
+    }
+}

@@ -1,0 +1,144 @@
+namespace Pembra;
+
+/// <summary>Owns navigation: swaps the scene when the state changes, restarts the client, and hears the back key and the window.</summary>
+public partial class Game : SceneSingleton<Game>
+{
+    const float UnloadDelay = 1.5f;
+
+    static readonly Dictionary<GameState, SceneStateData> sceneTypes = new()
+    {
+        [GameState.GAME_HOME] = SceneStateData.Create(typeof(HomeSceneType)),
+        [GameState.GAME_DRAMA] = SceneStateData.Create(typeof(DramaSceneType)),
+        [GameState.GAME_GACHA] = SceneStateData.Create(typeof(GachaSceneType)),
+        [GameState.GAME_MONSTER] = SceneStateData.Create(typeof(MonsterSceneType)),
+        [GameState.GAME_SCENE_TEST] = SceneStateData.Create(typeof(GachaTestScreenType)),
+        [GameState.GAME_GUILD] = SceneStateData.Create(typeof(GuildScreenType)),
+        [GameState.GAME_RAID_EVENT] = SceneStateData.Create(typeof(RaidEventSceneType)),
+        [GameState.GAME_ROUTINE] = SceneStateData.Create(typeof(RoutineSceneType)),
+        [GameState.GAME_TOWER_EVENT] = SceneStateData.Create(typeof(TowerEventSceneType), music: ""),
+        [GameState.GAME_AVARTAR] = SceneStateData.Create(typeof(AvartarScreenType)),
+    };
+
+    ZonedDateTime? pauseGameTime;
+
+    /// <summary>False until start-up has finished: before that, minimising the window means nothing.</summary>
+    public static bool CanPauseGameFlag { get; set; }
+
+    /// <summary>The menu bar; there is none before the end of start-up.</summary>
+    public GameMenu GameMenuInstance { get; set; } = null!;
+    public Canvas MainCanvasView => SceneManager.Instance.mainCanvas;
+    public GameState CurrentState { get; private set; }
+
+    /// <summary>None in a battle, whose manager has a scene of its own.</summary>
+    public UIScene? CurrentScene { get; private set; }
+
+    static bool useScreenCover => Globals.SimWidth > Globals.MaxWidth;
+
+    protected override void AfterAwake()
+    {
+        NotificationCenter.GameChangeScene += ChangeGameState;
+        NotificationCenter.GamePreInitComplete += GamePreInitCompleteEvent;
+        NotificationCenter.GameInitComplete += GameInitCompleteEvent;
+        Globals.Measure(Globals.ScreenWidth, Globals.ScreenHeight);
+    }
+
+    protected override void Started()
+    {
+        if (useScreenCover) SceneObjectHelper.CreateUI("UI/Msic/TopScreenCover", SceneManager.Instance.sceneLayer.Parent);
+    }
+
+    protected override void Frame()
+    {
+        if (Keys.WentUp(Key.Escape)) HardwareUtil.RespondToBackButton();
+    }
+
+    protected override void AppPaused(bool paused)
+    {
+        if (!CanPauseGameFlag) return;
+        var now = GameTimeZoneInfo.Current.now();
+        if (paused) pauseGameTime = now;
+        else if (pauseGameTime != null && (now - pauseGameTime).TotalSeconds > GameConst.GameHoldTime * 60)
+        {
+            pauseGameTime = null;
+            Reload();
+        }
+        AppQuitting();
+    }
+
+    protected override void AppQuitting()
+    {
+        MonsterDetailViewHelper.SaveViewedDataToDisk();
+        LocalData.SaveToDisk();
+    }
+
+    protected override void BeforeDestroy()
+    {
+        NotificationCenter.GameChangeScene -= ChangeGameState;
+        NotificationCenter.GamePreInitComplete -= GamePreInitCompleteEvent;
+        NotificationCenter.GameInitComplete -= GameInitCompleteEvent;
+    }
+
+    /// <summary>Back to the title, at the end of this frame.</summary>
+    public static void Reload()
+    {
+        CanPauseGameFlag = false;
+        NotificationCenter.ClearGameDidLoad();
+        World.LoadScene(Bootstrap.FirstScene);
+    }
+
+    public static void CreateNewAccount(Action? beforeReload = null)
+    {
+        DeviceManager.Instance.DeleteUser();
+        Settings.DeleteAll();
+        Settings.Save();
+        beforeReload?.Invoke();
+        Reload();
+    }
+
+    public static void DataOutOfSync()
+    {
+        var dialog = GenericDialog.OpenLocalized("error_label", "label_data_outofsync", "btn_ok");
+        dialog.SwitchToTopLayer();
+        dialog.ShowCloseButton = true;
+        dialog.DismissOnAnyButton = true;
+        dialog.SetButtonCallbacks(Reload);
+        dialog.SetCloseCallback(Reload);
+    }
+
+    /// <summary>Asks for a rating, once for each version of the game.</summary>
+    public static void DoRateGameAction()
+    {
+        string version = PluginFunctions.GetBundleVersion();
+        if (LocalData.Get<string>(LocalDataType.AppRateGameVer) == version) return;
+        RateAppDialog.Show();
+        LocalData.SaveData(LocalDataType.AppRateGameVer, version);
+    }
+
+    /// <summary>Once the next scene has settled, lets go of what only the old one held.</summary>
+    public void ClearUnusedAssets() => CallAfter(UnloadDelay, () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false));
+
+    void ChangeGameState(GameState state, object? screenKey, object? data)
+    {
+        if (state != CurrentState) Enter(state);
+        if (CurrentScene is GameScene scene && sceneTypes.ContainsKey(state))
+            scene.PushScreen(screenKey is null ? scene.GetDefaultType() : Convert.ToInt32(screenKey), data);
+    }
+
+    void Enter(GameState state)
+    {
+        if (CurrentScene.IsAlive()) CurrentScene.Remove();
+        CurrentScene = null;
+        CurrentState = state;
+        ClearUnusedAssets();
+        if (state == GameState.GAME_BATTLE) return;
+
+        var layer = SceneManager.Instance.sceneLayer;
+        SceneObjectHelper.ClearUI(layer);
+        CurrentScene = SceneObjectHelper.CreateUI<UIScene>(AssetURL.UI(state == GameState.GAME_UISCENE ? "UIScene" : "GameScene", "Scenes"), layer)!;
+        if (CurrentScene is not GameScene scene || !sceneTypes.TryGetValue(state, out var row)) return;
+
+        if (row.backgroundMusic != "") MusicManager.PlayMusic(row.backgroundMusic, true);
+        scene.SetSceneType(row.type);
+        scene.cacheMode = row.mode;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Pembra;
+
+/// <summary>Stand-in until achievements are built: it asks for their state and keeps nothing.</summary>
+public class AchievementManager : SceneSingleton<AchievementManager>
+{
+    public int ClaimableCount => 0;
+
+    public void InitStateInfo(Action callback) => JRPC.AddBatchCall("achieve.loadAchievement", null, (_, _) => callback());
+}

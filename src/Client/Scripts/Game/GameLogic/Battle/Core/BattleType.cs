@@ -1,0 +1,3 @@
+namespace Pembra;
+
+public enum BattleType { NONE, PVE, PVP, RAID, ARENA, TOWER, ROUTINE, FTUE, FTUEDREAM, FTUEFIRST, FTUESECOND, SUB, WorldBoss, ENDLESS, TEST_BATTLE = 20 }

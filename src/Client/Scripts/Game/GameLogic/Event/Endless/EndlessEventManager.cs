@@ -1,0 +1,7 @@
+namespace Pembra;
+
+/// <summary>Stand-in until endless battles are built.</summary>
+public class EndlessEventManager : SceneSingleton<EndlessEventManager>
+{
+    public static void SetEndlessSetting() { }
+}

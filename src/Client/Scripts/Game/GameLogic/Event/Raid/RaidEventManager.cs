@@ -1,0 +1,9 @@
+namespace Pembra;
+
+/// <summary>Stand-in until raid events are built: there is no raid.</summary>
+public class RaidEventManager : SceneSingleton<RaidEventManager>
+{
+    public RaidStateModel? RaidModel { get; set; }
+
+    public void GetRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) => failed?.Invoke();
+}

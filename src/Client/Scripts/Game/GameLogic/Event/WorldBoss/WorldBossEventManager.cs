@@ -1,0 +1,4 @@
+namespace Pembra;
+
+/// <summary>Stand-in until the world boss is built.</summary>
+public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>;

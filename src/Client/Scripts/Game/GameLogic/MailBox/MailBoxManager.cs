@@ -1,0 +1,9 @@
+namespace Pembra;
+
+/// <summary>Stand-in until mail is built: it asks for the messages and keeps none.</summary>
+public class MailBoxManager : SceneSingleton<MailBoxManager>
+{
+    public int RewardMessageCount => 0;
+
+    public void InitMessages(Action callback) => JRPC.AddBatchCall("inbox.getMessages", null, (_, _) => callback());
+}

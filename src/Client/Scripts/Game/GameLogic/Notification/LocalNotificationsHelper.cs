@@ -1,0 +1,4 @@
+namespace Pembra;
+
+/// <summary>Stand-in until local notifications are built.</summary>
+public class LocalNotificationsHelper : SceneSingleton<LocalNotificationsHelper>;

@@ -1,0 +1,4 @@
+namespace Pembra;
+
+/// <summary>Stand-in until push notifications are built.</summary>
+public class PushNotificationManager : SceneSingleton<PushNotificationManager>;

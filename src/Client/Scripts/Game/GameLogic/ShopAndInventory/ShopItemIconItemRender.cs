@@ -1,0 +1,67 @@
+namespace Pembra;
+
+/// <summary>The picture of one reward, item or currency.</summary>
+public class ShopItemIconItemRender : ItemRender
+{
+    public const string TemplatePath = "UI/ShopAndInventory/ShopItemIconItemRender";
+
+    public Image ItemBG = null!, ItemImg = null!;
+
+    int request; // counts what the cell was asked to show: a late picture of an earlier request is dropped
+
+    public static string ItemCdnPath => CdnPictures.FolderOf("Item");
+
+    /// <summary>An item whose picture is not built in is fetched from the content server.</summary>
+    public bool EnableLoadingFromCdn { get; set; } = true;
+
+    public void UseShopAndInventoryBG() => ItemBG.Node.SetActive(true);
+
+    /// <summary>Takes a <see cref="BattleReward"/> or a reward text.</summary>
+    public override void setData(object? data)
+    {
+        if ((data is string text ? BattleReward.Parse(text) : data) is not BattleReward reward) return;
+        base.setData(data);
+        var show = Begin();
+        switch (reward.Type)
+        {
+            case RewardType.Item: ShowItem(reward, show); break;
+            case RewardType.EventSummonPoints: TowerEventIconDownloader.RenderEventIconImg(show); break;
+            case RewardType.Gacha10: show(AssetManager.GetItemResourceSprite("Item_gacha10")); break;
+            case RewardType.Ability: show(SpritesCache.GetSpriteFrame("Share.v2.ability_icon")); break;
+            case RewardType.PvpPoint: show(SpritesCache.GetSpriteFrame("Share.v2_icon_pvppoint")); break;
+            default: show(ItemIconItemRender.GetCurrencySprite(reward.Currency ?? 0)); break;
+        }
+    }
+
+    /// <summary>Shows the picture of a pack of gold.</summary>
+    public void ReloadGoldImage(string goldId)
+    {
+        var show = Begin();
+        if (GameConfig.IapItemMap.findById(goldId) is { PicVersion: > 0 } row) CdnPictures.Load("Iap", $"iap_{row.DescId}_{row.PicVersion}.png", show);
+        else show(ItemIconItemRender.GetCurrencySprite(Currency.Gold));
+    }
+
+    /// <summary>Hides the last picture, and gives the way to show the next.</summary>
+    Action<Sprite?> Begin()
+    {
+        int own = ++request;
+        ItemImg.Node.SetActive(false);
+        return picture =>
+        {
+            if (own != request || !this.IsAlive()) return;
+            ItemImg.Sprite = picture;
+            ItemImg.Node.SetActive(picture != null);
+        };
+    }
+
+    void ShowItem(BattleReward reward, Action<Sprite?> show)
+    {
+        var heap = reward.RewardCount > 0 ? AssetManager.GetItemResourceSprite($"{reward.FullName}x{reward.RewardCount}") : null;
+        if ((heap ?? AssetManager.GetItemResourceSprite(reward.FullName)) is { } builtIn) show(builtIn);
+        else if (EnableLoadingFromCdn)
+        {
+            string version = GameConfig.GetItemsConfig(reward.RewardItem) is { PicVersion: > 0 } row ? $"_{row.PicVersion}" : "";
+            CdnPictures.Load("Item", $"Item_{reward.RewardItem}{version}.png", show);
+        }
+    }
+}

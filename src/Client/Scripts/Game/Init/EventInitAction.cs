@@ -1,0 +1,60 @@
+namespace Pembra;
+
+/// <summary>While an event runs, fetches the dramas of all events and the state of that one.</summary>
+public class EventInitAction() : InitAction(typeof(ChatInitAction))
+{
+    public override IEnumerator StartupInitAction()
+    {
+        AddToGame<PVPManager>();
+        AddToGame<EventManager>();
+        AddToGame<WorldBossEventManager>();
+        AddToGame<EndlessEventManager>();
+        EndlessEventManager.SetEndlessSetting();
+        if (EventManager.GetCurrentEventConfig(false) is not { } current || EventManager.IsCurrentEventKilled()) yield break;
+
+        var latch = new CountDownLatch(GameConfig.EventSettingsMap.Count);
+        foreach (var row in GameConfig.EventSettingsMap.allValue) downloadEventDrama(row, row.DescId == current.DescId, () => latch.CountDown());
+        yield return latch.AWait();
+    }
+
+    void downloadEventDrama(EventSettingsConfig row, bool active, Action callback) =>
+        DramaDownloadManager.Instance.EnsureEventDramaDownloaded(row.AssetsId, success =>
+        {
+            if (!success) GiveUp($"the dramas of event {row.DescId} did not arrive");
+            else if (active) FetchState(row.EventType, callback, () => GiveUp($"the state of event {row.DescId} did not arrive"));
+            else callback();
+        });
+
+    static void FetchState(EventType type, Action callback, Action failed)
+    {
+        switch (type)
+        {
+            case EventType.Raid:
+                RaidEventManager.Instance.GetRaidEventState(state =>
+                {
+                    RaidEventManager.Instance.RaidModel ??= state;
+                    AlertManager.RaiseRaidEventAlert();
+                    callback();
+                }, lockScreen: false, failed);
+                break;
+            case EventType.Tower:
+                TowerEventManager.Instance.GetTowerEventState(state =>
+                {
+                    TowerEventManager.Instance.TowerModel ??= state;
+                    AlertManager.RaiseTowerEventAlert();
+                    callback();
+                }, lockScreen: false, failed);
+                break;
+            case EventType.GuildRaid when GameConst.GuildRaidEnabled && !string.IsNullOrEmpty(Player.Instance.GuildId):
+                GuildRaidEventManager.Instance.GetGuildRaidEventState(state =>
+                {
+                    GuildRaidEventManager.Instance.RaidModel = state;
+                    callback();
+                }, lockScreen: false, failed);
+                break;
+            default:
+                callback();
+                break;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Pembra;
+
+/// <summary>Notices midnight while the home screen is open, and claims the new day's reward.</summary>
+public class LoginRewardManager : SceneSingleton<LoginRewardManager>
+{
+    const float CheckPeriod = 60, PastMidnight = 2; // so that the server's day has surely turned too
+
+    bool refreshable, rewardable;
+    ZonedDateTime? refreshTime;
+
+    protected override void Started() => CallEvery(0, CheckPeriod, refreshLoginReward);
+
+    public void SetRefreshable(bool value) => refreshable = value;
+
+    public void SetNextRefreshTime() => refreshTime = Player.Instance.timeZoneInfo.now().StartOfDay().AddDays(1);
+
+    public void ClaimLoginRewardNextDay(Action callback)
+    {
+        if (rewardable) Claim(Rpc.Methods.User.AutoLoad_MethodName, callback, () => rewardable = false);
+    }
+
+    public void ClaimLoginRewardAfterFtue(Action callback) => Claim("ftue2.firstLoginBonus", callback, SetNextRefreshTime);
+
+    static void Claim(string method, Action callback, Action then) => JRPC.Call(method, null, (success, answer) =>
+    {
+        if (!success) return;
+        var bonus = answer.DataAsObject<Rpc.LoginBonus>();
+        Player.Instance.LoginBonusBr = string.IsNullOrEmpty(bonus.Reward) ? null : BattleReward.Parse(bonus.Reward);
+        Player.Instance.LoginDays = bonus.LoginDays;
+        callback();
+        then();
+    });
+
+    void refreshLoginReward()
+    {
+        if (!refreshable || refreshTime is null || (Player.Instance.timeZoneInfo.now() - refreshTime).TotalSeconds < PastMidnight) return;
+        SetNextRefreshTime();
+        rewardable = true;
+        NotificationCenter.RaiseRefreshLoginReward();
+    }
+}

@@ -1,0 +1,90 @@
+using System.Security.Cryptography;
+using System.Text.Json.Nodes;
+using Pembra.Content;
+
+namespace Pembra.Tests;
+
+/// <summary>Bakes a copy of the real tables, texts and dramas, with one file added.</summary>
+public sealed class TableBakingTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("pembra-tables").FullName;
+    readonly Workshop shop;
+
+    public TableBakingTests()
+    {
+        shop = new(Path.Join(folder, "content"), Path.Join(folder, "baked"));
+        var real = Path.Join(Folders.Project, "content");
+        foreach (var file in new[] { "tables", "texts", "dramas" }.SelectMany(kind => Workshop.FilesIn(Path.Join(real, kind))))
+            Write(Path.GetRelativePath(real, file), File.ReadAllText(file));
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData("tables/tips.x.csv", "descId,bsw\n\n900,1", "(3): 900: no text in texts/en_US/tips.txt")]
+    [InlineData("tables/tips.x.csv", "# more\ndescId,bws", "(2): tips has no column \"bws\"")]
+    [InlineData("tables/tips.x.csv", "descId,bsw\n900,1.5", "(2): 900.bsw: expected a whole number")]
+    [InlineData("tables/tips.x.csv", "descId\n1", "(2): the id 1 is taken")]
+    [InlineData("tables/tip.csv", "descId", ": no table \"tip\"; nearest \"tips\"")]
+    [InlineData("tables/gachaPromo.x.csv", "descId,mid\n900,999", "(2): 900.mid: no monster \"999\"")]
+    [InlineData("tables/gachaPromo.x.csv", "descId,start\n900,soon", "(2): 900: the game can't load this row")]
+    [InlineData("tables/mainSection.x.csv", "descId,cid\n900,3", "(2): expected the id")]
+    [InlineData("tables/mainBattles.x.csv", "descId,msts,boss,tl\n9,\"[13,1,1]\",\"2,1.3\",60", "(2): 9.boss: expected a position from 1 to 1")]
+    [InlineData("tables/wbSkill.x.csv", "descId,ie\n900,ATTACK<5>", "(2): 900.ie: no ImmediateEffectType \"ATTACK\"")]
+    [InlineData("tables/loginBonus.x.csv", "d,r\n900,item_999[1]", "(2): 900.r: no items \"999\"")]
+    [InlineData("tables/constant.x.csv", "n,v\nskill_pts_mx,3", "(2): the game reads no constant \"skill_pts_mx\"; nearest \"skill_pts_max\"")]
+    [InlineData("tables/cardbag.x.csv", "t,c\n900..901,$(2 *)", "(2): expected a number or n")]
+    [InlineData("texts/ja_JP/tips.x.txt", "900 = ?", "(1): \"900\" has no English text")]
+    [InlineData("texts/en_US/tips.x.txt", "1 = again", "(1): \"1\" has a text already")]
+    [InlineData("dramas/pve/9.txt", "== 90\nPipa: Hello", "(2): nobody is called \"Pipa\"; nearest \"Pippa\"")]
+    [InlineData("dramas/pve/9.txt", "== 90\nPippa (Smirk): Hello", "(2): 90001.se: no SpeakerEmotion \"Smirk\"")]
+    public void A_mistake_is_refused_with_file_and_line(string file, string source, string expected)
+    {
+        Write(file, source);
+        Assert.False(Bake());
+        Assert.Contains(shop.Problems.Lines, line => line.StartsWith($"content/{file}{expected}"));
+    }
+
+    [Theory]
+    [InlineData("$(100 + 40 * (n - 1))", "220")]
+    [InlineData("coin[$(round(4 * n ^ 1.5))];gold[$(floor(n / 3))]", "coin[32];gold[1]")]
+    [InlineData("$(10 - n - 1 + n % 3 / 8)", "5.125")]
+    public void Formulas_count_with_the_id(string cell, string filled) => Assert.Equal(filled, Formula.Fill(cell, 4, default));
+
+    [Fact]
+    public void The_game_loads_a_drama_from_its_own_download_in_its_language()
+    {
+        Write("dramas/pve/9.txt", "== 90 A test\n@background 2\nPippa (Smile, enter FromLeft, unknown): Well: hello.\n> She left.");
+        Write("texts/ko_KR/Drama.x.txt", "90001 = 안녕");
+        Assert.True(Bake(), string.Join('\n', shop.Problems.Lines));
+
+        var version = Json.Read<Rpc.Version>(File.ReadAllText(Path.Join(shop.Served, GameTables.VersionFile)))!;
+        var tables = GameTables.LoadBaked(shop.Served);
+        Assert.Equal(0, tables.DramaMap.Count);
+        Assert.Equal(1.5f, tables.Const.CommonCritArg);
+
+        tables.LoadAdditional(Checked("config", version.PveDramaConfig!["9"]));
+        Assert.Equal(
+            [("40001", SpeakerEmotion.Smile, SpeakerShown.FromLeft, true, "2"), ("", SpeakerEmotion.None, SpeakerShown.None, false, "")],
+            tables.DramaMap.allValue.Select(line => (line.SpeakerId, line.SpeakerEmotion, line.SpeakerShown, line.HideSpeakerName, line.BgImg)));
+
+        var package = JsonNode.Parse(File.ReadAllText(Checked("loc", version.PveDramaBundles![LocaleCode.KO_KR]["9"])))!;
+        Assert.Equal(["안녕", "She left."], package["bundles"]!["drama"]!["strings"]!.AsObject().Select(text => (string?)text.Value));
+        Assert.ThrowsAny<Exception>(() => new GameTables().LoadAndDecrypt(Checked("config", version.EncryptedConfigs![0]), "0123456789abcdef"));
+    }
+
+    string Checked(string kind, Rpc.CdnFile entry)
+    {
+        var path = Path.Join(shop.Served, kind, entry.FileName);
+        Assert.Equal(Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(path))), entry.Version);
+        return path;
+    }
+
+    bool Bake() => new Bake(shop, new Cache(Path.Join(folder, "cache"))).Run([new TableBaker(), new TableChecker()]);
+
+    void Write(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(shop.Source(path))!);
+        File.WriteAllText(shop.Source(path), text);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Reflection;
+
+namespace Pembra.Bench;
+
+/// <summary>One template in one state, alone in the world.</summary>
+public sealed class Exhibit(string path, string? state = null) : IDisposable
+{
+    const float FrameTime = 1 / 60f;
+
+    Play? play;
+
+    public static string Sources => Path.Join(Folders.Project, "content", "templates");
+
+    /// <summary>Lets game time pass without a window.</summary>
+    public void Run(float seconds)
+    {
+        if (play != null) play.Wait(seconds);
+        else for (int frame = 0; frame < MathF.Round(seconds / FrameTime); frame++) World.Step(FrameTime);
+    }
+
+    /// <summary>Replaces whatever the world holds.</summary>
+    public void Open()
+    {
+        Dispose();
+        var states = StateAttribute.Of(path);
+        if (!states.TryGetValue(state ?? StateAttribute.Default, out var method) && state != null)
+            throw new TemplateException([$"{path} has no state \"{state}\"; it has: {string.Join(", ", states.Keys.DefaultIfEmpty("none"))}"]);
+
+        object[] arguments = method?.GetParameters() switch
+        {
+            [] => [],
+            [var wanted] when wanted.ParameterType == typeof(Play) => [play = Play.Start()],
+            _ => [OpenAlone()],
+        };
+        method?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
+
+    public void Dispose()
+    {
+        (var ending, play) = (play, null);
+        ending?.Dispose();
+        World.Clear();
+    }
+
+    /// <summary>A view goes on a canvas, a monster or an effect in the middle of the battlefield, a whole scene nowhere.</summary>
+    SceneObject OpenAlone()
+    {
+        var template = Assets.Load<Template>(path) ?? Downloaded() ?? throw new TemplateException(
+            [$"no template \"{path}\"{Spelling.Hint(path, Assets.BuiltIn.Files.Where(file => file.Extension == ".xml").Select(file => file.Path))}"]);
+        var prototype = template.Prototype;
+        if (prototype.Get<Canvas>() != null || prototype.GetInChildren<Camera>() != null) return template.Instantiate();
+
+        var stand = Template.Load("Workbench/Stand").Instantiate();
+        bool isFlat = prototype.GetInChildren<Graphic>() != null || path.StartsWith("UI/", StringComparison.OrdinalIgnoreCase);
+        return template.Instantiate(stand.Child(isFlat ? "Canvas" : "Field"));
+    }
+
+    /// <summary>What lies in a bundle is fetched as a player's game would fetch it.</summary>
+    Template? Downloaded()
+    {
+        if (!Directory.Exists(Path.Join(Folders.Baked, Content.Output.InBundle(path)))) return null;
+        using var play = Play.Start();
+        bool ended = false;
+        AssetBundleDownloadManager.Create(AssetBundleHelper.GetAssetBundleByName(path), _ => ended = true,
+            percent => Console.WriteLine($"Downloading {path}: {percent:0} %"));
+        play.Until(() => ended);
+        return MonsterModelLoader.Load(path);
+    }
+}

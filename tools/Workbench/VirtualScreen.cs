@@ -1,0 +1,44 @@
+using System.Diagnostics;
+
+namespace Pembra.Bench;
+
+/// <summary>An X server in memory on which the real programs run, and a folder that goes with it.</summary>
+public sealed class VirtualScreen : IDisposable
+{
+    readonly List<Process> started = [];
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("pembra-screen").FullName;
+
+    /// <summary>As the variable DISPLAY names it.</summary>
+    public string Name { get; } = "";
+
+    /// <summary>The screen's pixels in the X window dump format, always up to date.</summary>
+    public string PixelFile => Path.Join(Folder, "Xvfb_screen0");
+
+    public VirtualScreen() =>
+        Name = ":" + Start("Xvfb", "-displayfd", "1", "-screen", "0", "720x1280x24", "-nolisten", "tcp", "-noreset", "-nocursor", "-fbdir", Folder)
+            .StandardOutput.ReadLine();
+
+    /// <summary>One of the project's own programs, such as "Desktop".</summary>
+    public static string Program(string name) => Path.Join(Folders.Project, "build", "bin", name, "release", name);
+
+    /// <summary>Starts a program on this screen. Both of its outputs are kept for the caller to read.</summary>
+    public Process Start(string program, params string[] arguments)
+    {
+        var how = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        (how.Environment["DISPLAY"], how.Environment["WAYLAND_DISPLAY"], how.Environment["SDL_VIDEO_DRIVER"]) = (Name, null, null);
+        started.Add(Process.Start(how)!);
+        return started[^1];
+    }
+
+    public void Dispose()
+    {
+        foreach (var process in Enumerable.Reverse(started))
+        {
+            process.Kill();
+            process.WaitForExit();
+            process.Dispose();
+        }
+        Directory.Delete(Folder, recursive: true);
+    }
+}

@@ -24,5 +24,6 @@ public class DamageData
     public bool useShakeDamge;
     public float shakeDamage;
 
-    public DamageData CutDamage(int value, float percent = 0) => new() { Type = Type, hitType = hitType, isSkillAttack = isSkillAttack, Damage = value };
+    public DamageData CutDamage(int value, float percent = 0) =>
+        new() { Type = Type, hitType = hitType, isSkillAttack = isSkillAttack, Damage = value };
 }

@@ -1,0 +1,201 @@
+namespace Pembra;
+
+/// <summary>What lies over the battle field. This file: the team's cards, skill points and HP, the counters and the wave mask.</summary>
+public partial class BattleHUD : Component
+{
+    const string Atlas = "Battle";
+    const float CardStep = 124, SlotWidth = 39, SlotMargin = 10;
+    const int HelperPlace = 4;
+
+    public SceneObject TopBar = null!, BottomBar = null!;
+    public SceneObject hpBars = null!, MonsterUIContainer = null!;
+    public Toggle pauseToggle = null!, autoToggle = null!;
+    public Button speedBtn = null!;
+    public Image speedImage = null!, speedBG = null!, speedX2Lock = null!, autoLock = null!;
+    public Text timeCountdownText = null!, waveNumText = null!, CardCountTxt = null!;
+    public ProgressPercentBar TimeBar = null!;
+    public Image[] progressImageList = null!;
+    public Image TimeLight = null!, RedFlash = null!, CardIcon = null!, RewardIcon = null!;
+    public SceneObject BattlePointContainer = null!;
+    public SceneObject[] BattlePointRTs = null!;
+    public Image[] BattlePointImgs = null!;
+    public Image? BattleWaveMask;
+    public BattleRepress TeamRepress = null!;
+    public BattleSkillTip SkillTip = null!;
+    public Image normalTotalHpBar = null!, starImage = null!;
+
+    MonsterUIController[] monsterUIControllers = [];
+    int cardCount;
+    int slot = -1;          // the last skill-point slot that is taken or promised to an orb
+    int currentData = 100;  // the team's HP in percent
+    bool isEndlessState;
+    Tween? currentTween;
+
+    // Clock
+    Tween? timeSequence, segmentSignal;
+    Color timeCountdownColor;
+    int currentSec = -1, shownSeconds = -1, timeRound;
+    bool triggered;
+
+    // Controls
+    SpeedType currentSpeedType;
+    bool isPaused;
+
+    static BattleManager manager => BattleManager.Instance;
+
+    protected override void Created()
+    {
+        SpritesCache.AddSpriteFramesFromAtlas(Atlas);
+        NotificationCenter.BattleLocked += LockControls;
+        if (BattleManager.playType != PlayType.ENERGY) NotificationCenter.UpdatePlayerSkillPoint += UpdateSkillPoints;
+        isEndlessState = manager.IsEndlessType;
+        if (isEndlessState) ShowEndlessState();
+        else ShowButtonState();
+        timeCountdownColor = timeCountdownText.Color;
+        starImage.Node.SetActive(manager.CanShowBattleHpStar());
+    }
+
+    protected override void Started()
+    {
+        pauseToggle.Changed += handStop;
+        if (!isEndlessState)
+        {
+            autoToggle.Changed += handAuto;
+            speedBtn.Click += handSpeed;
+            ShowClock((int)manager.CurrentTime);
+        }
+        AdjustSkillPointsArea();
+        UpdateSkillPoints(0);
+        TimeLight.Color = Color.White;
+        TimeLight.Node.TweenScaleY(1.2f, 0.5f).Looped(kind: LoopKind.Yoyo);
+        RedFlash.Node.SetActive(false);
+        if (manager.CurrentBattleData.battleType == BattleType.TOWER) ShowEventIcon();
+        MonsterManager.Instance.HUD = this;
+    }
+
+    protected override void Destroyed()
+    {
+        NotificationCenter.BattleLocked -= LockControls;
+        NotificationCenter.UpdatePlayerSkillPoint -= UpdateSkillPoints;
+        RemoveOrbs();
+        SpritesCache.RemoveSpriteFramesFromAtlas(Atlas);
+    }
+
+    public void AddPlayerMonsters(List<MonsterComponent> monsters)
+    {
+        foreach (var card in monsterUIControllers) card.Node.Destroy();
+        bool helperApart = !manager.IsPvPType && !FTUEManager.IsNewUser && manager.isUsingFriendForBattle();
+        monsterUIControllers = [.. monsters.Select((unit, index) =>
+        {
+            var card = SceneObjectHelper.CreateUI<MonsterUIController>("UI/Battle/MonsterUI", MonsterUIContainer)!;
+            card.Node.Name = $"MonsterUI {index}";
+            card.Node.LocalX = CardStep * (helperApart && index == monsters.Count - 1 ? HelperPlace : index);
+            card.Monster = unit;
+            return card;
+        })];
+    }
+
+    public void HideAllSkillReady()
+    {
+        foreach (var card in monsterUIControllers) card.ShowSkillReadyEffect(false);
+    }
+
+    public void UpdateBattleWaveNum(int wave, int count) => waveNumText.text = isEndlessState ? $"{wave:D2}" : $"{wave:D2}/{count:D2}";
+
+    public void ShowTotalHpStar() => starImage.Node.SetActive(true);
+
+    /// <param name="hpData">The team's HP in percent of what it began with.</param>
+    public void UpdateTotalHpBarState(int hpData)
+    {
+        if (hpData == currentData) return;
+        bool earnsStar = hpData >= GameConst.BattleTotalHPStar;
+        if (earnsStar != currentData >= GameConst.BattleTotalHPStar)
+        {
+            normalTotalHpBar.Sprite = SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_label_normal" : "Battle4_totalhp_label_enough");
+            starImage.Sprite = SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_star" : "Battle4_totalhp_no_star");
+            starImage.Node.TweenScale(1, 0.3f).From(1.6f).Eased(Ease.OutBack);
+        }
+        currentData = hpData;
+        normalTotalHpBar.Node.LocalScale = new(Math.Min(hpData / 100f, 1), 1, 1);
+    }
+
+    public void UpdateCardCount(int count)
+    {
+        cardCount += count;
+        CardCountTxt.text = $"{cardCount}";
+        CardCountTxt.Node.TweenScale(1.15f, 0.1f).From(1).Looped(2, LoopKind.Yoyo);
+    }
+
+    public Vector2 GetCardIconPos() => OnSceneLayer(CardIcon.Node);
+
+    /// <summary>Promises the next slot to an orb; false when there is none left.</summary>
+    public bool GetSkillPointSlot() => ++slot < BattlePointRTs.Length;
+
+    public Vector2 GetHitPoint() => BattlePointRTs.ElementAtOrDefault(slot) is { } place ? OnSceneLayer(place) : default;
+
+    public void UpdateSkillPoints(int points)
+    {
+        slot = Math.Min(points, BattlePointImgs.Length) - 1;
+        for (int i = 0; i < BattlePointImgs.Length; i++) BattlePointImgs[i].Node.SetActive(i <= slot);
+    }
+
+    public void WaveMoveOut(float duration)
+    {
+        if (BattleWaveMask == null) return;
+        currentTween?.Kill();
+        MoveParticlesBack(true);
+        currentTween = BattleWaveMask.TweenAlpha(1, duration).Eased(Ease.InCubic).OnComplete(manager.CamReset);
+    }
+
+    public void WaveMoveIn()
+    {
+        if (BattleWaveMask == null) return;
+        currentTween?.Kill();
+        currentTween = BattleWaveMask.TweenAlpha(0, BattleManager.ConverTime(0.6f)).From(0.9f).OnComplete(() => MoveParticlesBack(false));
+        waveNumText.Node.TweenScale(1, 0.5f).From(1.7f).Eased(Ease.OutBack);
+    }
+
+    public void MoveParticlesBack(bool back)
+    {
+        foreach (var orb in SkillPointDroper.droperList)
+            if (orb.IsAlive()) orb.Node.SetActive(!back);
+        foreach (var card in monsterUIControllers)
+            NotificationCenter.SendParticleSortToUi(card.SkillReadyEffect, back ? ParticleSortToUI.Below : ParticleSortToUI.SameLayer);
+    }
+
+    /// <summary>Leaves the stage to the victory or the defeat.</summary>
+    public void SlideAway()
+    {
+        TopBar.TweenAnchoredY(TopBar.Height * 2, 0.35f).Eased(Ease.InBack);
+        BottomBar.TweenAnchoredY(-BottomBar.Height * 1.5f, 0.35f).Eased(Ease.InBack);
+        RemoveOrbs();
+        hpBars.SetActive(false);
+        TeamRepress.Node.SetActive(false);
+    }
+
+    static Vector2 OnSceneLayer(SceneObject widget) => SceneManager.Instance.sceneLayer.ToLocal(widget.Position).XY();
+
+    // Orbs that were still flying when a wave ended are in no list, and a stopped battle would never let them land.
+    void RemoveOrbs()
+    {
+        SkillPointDroper.Remove();
+        Node.Parent?.GetAllInChildren<SkillPointDroper>().ForEach(orb => orb.Node.Destroy());
+    }
+
+    void AdjustSkillPointsArea()
+    {
+        float step = (BattlePointContainer.Width - 2 * SlotMargin - SlotWidth) / (BattlePointRTs.Length - 1);
+        foreach (var (index, place) in BattlePointRTs.Index()) place.AnchoredPosition = new(SlotMargin + SlotWidth / 2 + step * index, 0);
+    }
+
+    void ShowEventIcon()
+    {
+        CardIcon.Node.SetActive(false);
+        TowerEventIconDownloader.RenderEventIconImg(icon =>
+        {
+            if (icon == null || !this.IsAlive()) return;
+            CardIcon.Sprite = icon;
+            CardIcon.Node.SetActive(true);
+        });
+    }
+}

@@ -1,0 +1,167 @@
+namespace Pembra;
+
+/// <summary>The usual result: coins, experience, and then the cards that fell or the event points.</summary>
+public class BattleEndView : BaseBattleEndView
+{
+    public enum AnimationPhase { None, Phase1, Phase2, Phase3, Phase4, End }
+
+    const int MostCards = 16, CardsPerRow = 4;
+    const float RowStep = 193, RowGap = 10, PanelMargin = 100;
+    const float FadeTime = 0.2f;
+
+    public CanvasGroup CoinXpGo = null!, RewardsGroupGo = null!;
+
+    readonly List<CanvasGroup> rewardItemHolders = [];
+    RewardBGAnim? rewardBG;
+    EventPtsRewardView? ptsRewardView;
+    AnimationPhase animPhase;
+    Tween? itemSeq, monsterRewardSeq;
+    SceneObject? cardFlash;
+    int cardIdx;
+
+    public static BattleEndView ShowBattleEndView(BattleResultModel result)
+    {
+        var view = SceneObjectHelper.CreateUI<BattleEndView>("UI/Battle/BattleEndView")!;
+        view.Setup(result);
+        PopupManager.AddDialog(view);
+        return view;
+    }
+
+    public override void Setup(BattleResultModel? model)
+    {
+        animPhase = AnimationPhase.None;
+        base.Setup(model);
+    }
+
+    protected override void initReward()
+    {
+        BattleReward? Won(RewardType type) => Model?.PlayerRewards.FindLast(reward => reward.Type == type);
+
+        xpReward = Won(RewardType.Xp)?.RewardCount ?? 0;
+        XpValue.text = $"{xpReward}";
+        CoinValue.text = $"{Won(RewardType.Coin)?.RewardCount ?? 0}";
+        foreach (var text in (Text[])[CoinTxt, CoinValue, XpTxt, XpValue]) text.Node.Scale = startScale;
+        if (Won(RewardType.EventSummonPoints) is { } points) ptsRewardView = EventPtsRewardView.Show(points, points.RewardCount, Node);
+        else setupRewardGroup(Model?.MonsterRewards ?? []);
+    }
+
+    protected override void showContents(bool visible)
+    {
+        float alpha = visible ? 1 : 0;
+        CoinGo.Alpha = XpGo.Alpha = RewardsGroupGo.Alpha = alpha;
+        XpBar?.Node.SetActive(visible);
+        rewardBG?.Node.SetActive(visible);
+        foreach (var holder in rewardItemHolders) holder.Alpha = alpha;
+    }
+
+    protected override void nextAnimation()
+    {
+        switch (++animPhase)
+        {
+            case AnimationPhase.Phase1: CallAfter(0.5f, doCoinAreaAnimation); break;
+            case AnimationPhase.Phase2: CallAfter(0.5f, doLevelUpAnimation); break;
+            case AnimationPhase.Phase3: CallAfter(1, ptsRewardView != null ? doEventPtsAnimation : doMonsterRewardsAnimation); break;
+            case AnimationPhase.Phase4: CallAfter(0.5f, showTouchScreen); break;
+        }
+    }
+
+    protected override void skipAnimation()
+    {
+        if (animPhase is AnimationPhase.None or >= AnimationPhase.Phase4 || itemSeq != null) return;
+        CancelCalls();
+        if (animPhase == AnimationPhase.Phase1) skipCoinAreaAnimation();
+        else if (animPhase == AnimationPhase.Phase2) skipLevelUpAnimation();
+        else if (ptsRewardView == null) SkipCards();
+        else
+        {
+            CoinXpGo.Alpha = 0;
+            ptsRewardView.SkipEventPtsAnimation(nextAnimation);
+        }
+    }
+
+    protected override void showTouchScreen()
+    {
+        base.showTouchScreen();
+        nextAnimation();
+    }
+
+    void setupRewardGroup(List<BattleReward> monsters)
+    {
+        foreach (var reward in monsters.SelectMany(reward => Enumerable.Repeat(reward, Math.Max(0, reward.RewardCount))).Take(MostCards))
+        {
+            var holder = SceneObjectHelper.CreateUI<CanvasGroup>("UI/Battle/MonsterRewardItem", RewardsGroupGo.Node)!;
+            holder.Node.Child("Name")!.Get<Text>()!.text = reward.GetItemLocName();
+            SceneObjectHelper.CreateScaleToParentUI<ItemRender>("UI/Monster/MonsterSDItemRender3", holder.Node.Child("Card")!)!
+                .setData(GameConfig.MonsterMap.findById(reward.RewardItem));
+            rewardItemHolders.Add(holder);
+        }
+
+        int rows = (rewardItemHolders.Count + CardsPerRow - 1) / CardsPerRow;
+        RewardsGroupGo.Node.Height = rows * RowStep - RowGap;
+        rewardBG = SceneObjectHelper.CreateUI<RewardBGAnim>("UI/Battle/RewardBGAnim", Node, RewardsGroupGo.Node.LocalPosition)!;
+        rewardBG.Node.MoveToBack();
+        rewardBG.SetRectHeight(RewardsGroupGo.Node.Height + PanelMargin);
+    }
+
+    void doEventPtsAnimation()
+    {
+        CoinXpGo.Alpha = 0;
+        ptsRewardView?.DoEventPtsAnimation(nextAnimation);
+    }
+
+    void doMonsterRewardsAnimation()
+    {
+        if (Model?.MonsterRewards.Count is not > 0)
+        {
+            nextAnimation();
+            return;
+        }
+        NotificationCenter.RaiseShowBattleMonsterReward();
+        monsterRewardSeq = CoinXpGo.TweenAlpha(0, FadeTime).OnComplete(() =>
+        {
+            RewardsGroupGo.Alpha = 1;
+            rewardBG?.Play(doCardFlash);
+        });
+    }
+
+    void doCardFlash()
+    {
+        if (cardIdx >= rewardItemHolders.Count)
+        {
+            nextAnimation();
+            return;
+        }
+        // Beside the holder and not in it, whose opacity would hide the flash.
+        var place = Node.ToLocal(rewardItemHolders[cardIdx].Node.Child("Card")!.Position);
+        cardFlash = SceneObjectHelper.CreateUI("UI/Battle/CardFlash", Node, place);
+        MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
+        CallAfter(FadeTime, doCardFade);
+    }
+
+    void doCardFade()
+    {
+        cardFlash?.Destroy();
+        var holder = rewardItemHolders[cardIdx++];
+        holder.Alpha = 1;
+        holder.Node.TweenScale(1, 0.35f).From(1.7f).Eased(Ease.OutBack);
+        doCardFlash();
+    }
+
+    void SkipCards()
+    {
+        monsterRewardSeq?.Kill();
+        cardFlash?.Destroy();
+        if (rewardItemHolders.Count == 0)
+        {
+            nextAnimation();
+            return;
+        }
+        (CoinXpGo.Alpha, RewardsGroupGo.Alpha) = (0, 1);
+        rewardBG?.Skip();
+        NotificationCenter.RaiseSkipBattleMonsterReward();
+        MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
+        var fade = this.Sequence();
+        foreach (var holder in rewardItemHolders) fade.Insert(0, holder.TweenAlpha(1, FadeTime));
+        itemSeq = fade.OnComplete(nextAnimation);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Pembra;
+
+/// <summary>The unit shrinks until it can neither hit nor be hit.</summary>
+public class DisappearDebuffAction : ControlDebuffAction
+{
+    const float Shrunk = 0.2f;
+
+    protected override void Seize()
+    {
+        Owner.Model.Scale = Owner.monsterScale * Shrunk;
+        (Owner.CanTarget, Owner.EnergyAddRate) = (false, 0);
+        StopAttacks();
+    }
+
+    protected override void Release()
+    {
+        Owner.Model.Scale = Owner.monsterScale;
+        (Owner.CanTarget, Owner.EnergyAddRate) = (!Owner.Dead, 1);
+        ResumeAttacks();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Pembra;
+
+/// <summary>A raid boss as the start answer describes it.</summary>
+public class BossData
+{
+    public string? secrectKey;
+    public int currentHP;
+    public int comboKill;
+}
+
+/// <summary>One attack on a raid boss.</summary>
+public class RaidBossBattleData : EventBattleData
+{
+    public BossData? Boss { get; set; }
+    public int TeamNo { get; set; }
+    public required RaidBossConfig Config { get; set; }
+    public bool IsGuildShareBoss { get; set; }
+    /// <summary>1 for a triple attack, else -1.</summary>
+    public SafeInt IsMultiAtk { get; set; } = -1;
+    public string? BossOwnerID { get; set; }
+    public string? BossServerID { get; set; }
+    public float BossScale { get; set; }
+    public SafeFloat TimeAbility { get; set; }
+
+    public static RaidBossBattleData? Create(int level, string bossID)
+    {
+        if (GameConfig.GetRaidBossConfig($"{level}") is not { } row) return null;
+
+        var data = new RaidBossBattleData { Config = row, BossID = bossID, BossLevel = level };
+        if (GameConfig.GetMonster(bossID) is { } boss) data.BossType = (MonsterAttribute)boss.Attr;
+        data.SetWaves(GameConfig.GetRaidBattleConfigs(row.BattleId), withBoss: false);
+        return data;
+    }
+
+    public override bool IsNewBattle() => Boss?.currentHP == Config.Hp;
+
+    public override bool CanUseRaceOver() => false;
+}

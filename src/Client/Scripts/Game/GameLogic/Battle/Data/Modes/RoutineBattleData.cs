@@ -1,0 +1,25 @@
+namespace Pembra;
+
+/// <summary>A battle that opens on certain days.</summary>
+public class RoutineBattleData : BattleData
+{
+    public bool ItemRemoved;
+
+    public string BattleId { get; set; } = "";
+    public required RoutinesTimeConfig MainConfig { get; set; }
+    public required Rpc.RoutineInfo Info { get; set; }
+    public Rpc.RoutineStartBattle? StartRes { get; set; }
+    public string? SecretKey { get; set; }
+    public BattleResultModel? DropRewards { get; set; }
+
+    public static RoutineBattleData Create(string descId, Rpc.RoutineInfo info)
+    {
+        var routine = GameConfig.GetRoutinesTimeConfig(descId) ?? throw new ArgumentException($"No routine {descId}");
+        var data = new RoutineBattleData { Info = info, MainConfig = routine, BattleId = routine.BattleId, BossID = routine.MonsterBossID };
+        var rows = GameConfig.GetRoutineBattleConfigs(routine.BattleId);
+        data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)), rows.Sum(row => row.DurationLimitInSecond));
+        return data;
+    }
+
+    public override bool IsThreeStarCompletedBefore() => Info.Passed > 0;
+}

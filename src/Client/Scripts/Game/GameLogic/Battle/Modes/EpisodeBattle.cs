@@ -1,0 +1,105 @@
+namespace Pembra;
+
+/// <summary>The battle of an episode: its music and dramas, its result call, and the way back to the list it was started from.</summary>
+public abstract class EpisodeBattle : WaveBattle
+{
+    protected EpisodeBattleData currentData = null!;
+
+    public override bool IsNewBattle => currentData.IsNewBattle();
+
+    protected abstract BattleType Kind { get; }
+    protected abstract string ResultMethod { get; }
+    protected abstract ConfigMap<MainEpisodeConfig> Episodes { get; }
+    protected abstract DramaSceneType ListScreen { get; }
+
+    public override void SetBattleData(List<MonsterModel>? players, object? data)
+    {
+        currentData = (EpisodeBattleData)data!;
+        base.SetBattleData(players, data);
+    }
+
+    public override void DoMonsterMoveIn()
+    {
+        string? drama = reviveWaveIndex == GetWaveIndex() ? "" : currentWaveData.GetPveConfig()?.StDramaId;
+        CheckDarma(drama, _ => StartBattleController(), endBattle: false);
+    }
+
+    public override bool CanShowDrama(string? dramaID, bool endBattle) => currentData.CanShowDrama(dramaID, endBattle);
+
+    /// <summary>What the list screen knows the section's chapter by; null when the tables lack the section.</summary>
+    protected abstract string? ChapterOf(string? sectionId);
+
+    protected override void PostBattleStartData() =>
+        PlayBattleMusic(currentWaveData.GetPveConfig()?.Bgm is { Length: > 0 } own ? own : MusicManager.BGM_Battle);
+
+    protected override void SendDataToServer(bool isWin, int stars)
+    {
+        Dictionary<string, object?> report = new()
+        {
+            ["p1"] = currentData.EpisodeId,
+            ["p6"] = stars,
+            ["p2"] = currentData.SkillKillList,
+            ["p3"] = GetAssistantID(),
+            ["p5"] = players[^1].DescId,
+            ["p7"] = currentData.CurrentTeamNo,
+            ["achievements"] = isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose(),
+        };
+        JRPC.JRPCErrorNotShowClose = true;
+        JRPC.Call(ResultMethod, report, (success, answer) =>
+        {
+            JRPC.JRPCErrorNotShowClose = false;
+            if (!Node.IsAlive()) return;
+            if (success) HandleBattleResultData(answer, stars, currentData.BattleId);
+            else answer.ErrorWindowCloseCallback = () => Leave(null);
+        });
+    }
+
+    protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId)
+    {
+        StatNotification.SendBattleRewards(BattleType.PVE, battleId, reward);
+        StatNotification.SendBattleDrop(BattleType.PVE, battleId, drop);
+        if (currentBattleResult?.WinStars is not >= 0) return;
+        int fallen = players.Count - MonsterManager.Instance.LeftMonsters.Count;
+        StatNotification.SendBattleWin(BattleType.PVE, currentData.BattleId, Player.Instance.Level, (int)manager.GetBattleTime(), fallen);
+    }
+
+    protected override void PostHandleResultData()
+    {
+        if (IsNewBattle && Episodes.findById(currentData.EpisodeId) is { RewardF.Length: > 0 } episode)
+            currentBattleResult?.SetFirstTimeReward(new() { FirstReward = BattleReward.Parse(episode.RewardF) });
+        (AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin)?.TriggerTimeOut(manager.GetBattleTime());
+    }
+
+    protected override void HandleFinishWinBattle()
+    {
+        base.HandleFinishWinBattle();
+        if (CheckDarma(currentData.WinBattleDramaId, _ => Leave(Homecoming(won: true)), endBattle: true)) PlayBattleMusic(MusicManager.BGM_Home);
+    }
+
+    protected override void HandleFinishLoseBattle()
+    {
+        base.HandleFinishLoseBattle();
+        StatNotification.SendBattleLose(Kind, currentData.BattleId, Player.Instance.Level, currentIndex);
+        Leave(Homecoming(won: false));
+    }
+
+    ChapterScreenModel? Homecoming(bool won) => ChapterOf(currentData.SectionId) is not { } chapter ? null : new()
+    {
+        chapterDescId = chapter,
+        sectionDescId = currentData.SectionId!,
+        episodeDescId = currentData.EpisodeId!,
+        isNewEpisode = IsNewBattle,
+        episodeWinFirstTime = IsNewBattle && won,
+        FirstTimeReward = currentBattleResult?.FirstTimeReward,
+        RaidState = won ? currentBattleResult?.RaidState : null,
+        WinStars = won ? currentData.GetWinStar() : LostStars,
+    };
+
+    // Without a list to return to, the player goes home.
+    void Leave(ChapterScreenModel? list)
+    {
+        CloseBattle();
+        if (list == null) NotificationCenter.RaiseChangeScene(GameState.GAME_HOME);
+        else NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, ListScreen, list);
+    }
+}

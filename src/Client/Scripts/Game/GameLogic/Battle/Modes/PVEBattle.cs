@@ -1,0 +1,12 @@
+namespace Pembra;
+
+/// <summary>A battle of the main story.</summary>
+public class PVEBattle : EpisodeBattle
+{
+    protected override BattleType Kind => BattleType.PVE;
+    protected override string ResultMethod => "story.loadEpisode";
+    protected override ConfigMap<MainEpisodeConfig> Episodes => GameConfig.MainEpisodeMap;
+    protected override DramaSceneType ListScreen => DramaSceneType.CHAPTER_SCREEN;
+
+    protected override string? ChapterOf(string? sectionId) => GameConfig.MainSectionMap.findById(sectionId)?.ChapDescId;
+}

@@ -1,0 +1,157 @@
+using Pembra.Rpc;
+
+namespace Pembra;
+
+// From the server's answer to the victory pose and the rewards, or to the defeat.
+public partial class WaveBattle
+{
+    const float PoseHold = 0.5f;
+
+    static readonly Vector3[] WinPlaces = [new(0, 0, 3), new(-2.2f, 0, 3), new(2.2f, 0, 3), new(-1.1f, 0, 8), new(1.1f, 0, 8)];
+
+    bool CanAskFriendship => assistant is { HelperType: not (HelperType.Friend or HelperType.Robot), canRequest: true }
+        && SocialManager.Instance.FriendCount < Player.Instance.GetFriendNumLimit();
+
+    protected static BattleResultModel parseToStatResult(List<string>? rewardTexts) =>
+        BattleResultModel.ParseRewardInfo(new() { Reward = rewardTexts }, null);
+
+    protected virtual void HandleBattleResultData(RawResponse answer, int winStars, string battleId)
+    {
+        var finish = answer.DataAsObject<PveFinish>();
+        var (reward, drop) = (finish.RewardsInfo?.RewardChange, finish.RewardsInfo?.DropChange);
+        var model = BattleResultModel.ParseRewardInfo(drop, BattleResultModel.ParseRewardInfo(reward, null));
+        if (finish.ExpChangeSummaryView is { } experience)
+        {
+            model.UserLevelUpInfo = new()
+            {
+                AbsExp = experience.AbsXp,
+                NewLevel = experience.Level,
+                NewLevelExp = experience.LevelMaxXp,
+                RelativeToOriginLevelExp = experience.LevelXp,
+                OriginLevel = Player.Instance.Level,
+            };
+        }
+        if (finish.RaidInfoView is { } raid) model.RaidState = RaidEventManager.Instance.ParseRaidStateModel(raid);
+        model.WinStars = winStars;
+        currentBattleResult = model;
+        handlerStat(parseToStatResult(reward?.Reward), parseToStatResult(drop?.Reward), battleId);
+        HandleBattleResult(winStars, model);
+    }
+
+    /// <summary>For the mode's usage tracking.</summary>
+    protected virtual void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId) { }
+
+    protected void HandleBattleResult(int stars, BattleResultModel result)
+    {
+        currentBattleResult = result;
+        result.WinStars = stars;
+        MusicManager.ClearMusic();
+        MusicManager.PlayUISound(stars < 0 ? "UI_battle_lose" : "UI_battle_win");
+        manager.HUD?.SlideAway();
+        if (stars < 0) ShowBattleLoseAnimations();
+        else ShowBattleWinAnimations();
+    }
+
+    protected virtual void ShowBattleWinAnimations() => PlayWinMonsterAnimations();
+
+    protected virtual void PlayWinEnd()
+    {
+        winMonster?.MonsterAnim.ClearEventListener(MonsterAnimationState.Win);
+        foreach (var unit in Team) unit.Play(MonsterAnimationState.Idle); // nobody stands frozen behind the rewards
+        StartWaitMonsterAnimEnd();
+    }
+
+    protected virtual void StartWaitMonsterAnimEnd() => StartRoutine(HoldPose());
+
+    protected virtual void PlayBattleWinAnim()
+    {
+        winAnim = SceneObjectHelper.CreateUI<BattleWinAnim>("UI/Battle/BattleWinAnim", SceneManager.Instance.sceneLayer)!;
+        winAnim.Play(currentBattleData, BattleWinFirstStepFinished, ShowWinResultView);
+    }
+
+    protected void BattleWinFirstStepFinished()
+    {
+        animWinFirstFinished = true;
+        if (monsterWinFinished) DoBattleWinNext();
+    }
+
+    protected virtual void ShowWinResultView()
+    {
+        PostHandleResultData();
+        BattleEndView.ShowBattleEndView(currentBattleResult!).CloseDelegate = HandleFinishWinBattle;
+    }
+
+    /// <summary>Where a mode adds its first-time reward.</summary>
+    protected virtual void PostHandleResultData() { }
+
+    protected virtual void HandleFinishWinBattle() => RemoveWinAnim();
+
+    protected void RemoveWinAnim()
+    {
+        winMonster?.Node.Destroy();
+        winAnim?.Remove();
+        (winMonster, winAnim) = (null, null);
+    }
+
+    protected virtual void ShowBattleLoseAnimations()
+    {
+        loseAnim = SceneObjectHelper.CreateUI<BattleLoseAnim>("UI/Battle/BattleLoseAnim", SceneManager.Instance.sceneLayer)!;
+        loseAnim.Play(ShowLoseResultView, manager.IsTimeOut);
+    }
+
+    protected virtual void ShowLoseResultView() => DoBattleLoseNext();
+
+    protected virtual void DoBattleLoseNext()
+    {
+        var dialog = Notices.Insistent("battle_lose_title", "battle_lose_message", "btn_ok").SetButtonCallbacks(HandleFinishLoseBattle);
+        dialog.dialogScrim?.Get<Box>()?.Alpha = 0.25f; // the banner has darkened the field already
+    }
+
+    protected virtual void HandleFinishLoseBattle() => RemoveLoseAnim();
+
+    protected void RemoveLoseAnim()
+    {
+        loseAnim?.Remove();
+        loseAnim = null;
+    }
+
+    void PlayWinMonsterAnimations()
+    {
+        var winners = Team;
+        winners.Sort(SortCompare);
+        foreach (var (unit, place) in winners.Zip(WinPlaces))
+        {
+            unit.Node.Position = place;
+            unit.WinBattle();
+        }
+        manager.BattleCamera.LookAtWinMonster();
+        winMonster = winners.FirstOrDefault();
+        if (winMonster?.MonsterAnim.HasAnimState(MonsterAnimationState.Win) == true)
+            winMonster.MonsterAnim.AddEventListener(MonsterAnimationState.Win, MonsterAnimationController.ClipEnd, PlayWinEnd);
+        else PlayWinEnd();
+        PlayBattleWinAnim();
+    }
+
+    IEnumerator HoldPose()
+    {
+        yield return Wait.Seconds(PoseHold);
+        monsterWinFinished = true;
+        if (animWinFirstFinished) DoBattleWinNext();
+    }
+
+    void DoBattleWinNext()
+    {
+        if (showAddFriendFlag && CanAskFriendship) showAddFriendDialog(assistant!);
+        else PlayRating();
+    }
+
+    void showAddFriendDialog(BattleFriendAssistantModel helper) => Notices.Closable("add_friend_label", "add_friend_ask", "btn_cancel", "btn_ok")
+        .SetLocReplacements(new() { ["playerId"] = helper.Name })
+        .SetButtonCallbacks(PlayRating, () => SocialManager.Instance.SendFriendRequest(helper.PlayerId, _ => PlayRating()))
+        .SetCloseCallback(PlayRating);
+
+    void PlayRating()
+    {
+        if (winAnim.IsAlive()) winAnim.PlayNext(battleEndUseWinStar);
+    }
+}

@@ -1,7 +1,46 @@
 namespace Pembra;
 
-/// <summary>Stand-in until teams can be edited: there is never anything to save.</summary>
-public class NewTeamEditScreen : SceneScreen
+/// <summary>Where the player fills and arranges the teams.</summary>
+public class NewTeamEditScreen : TeamPagerScreen
 {
-    public void UpdateTeams(Action done) => done();
+    public static void Show()
+    {
+        if (Game.Instance.CurrentScene?.CurrentScreen is TeamMemberSelectScreen chooser) chooser.Pop();
+        else CreateRootByKey<MonsterSceneType>((int)MonsterSceneType.New_Team_Edit_SCREEN);
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        SetRoot(true);
+        StatNotification.SendSingerEvent(StatsEventNames.ENTRY_CARD_PARTYEDIT);
+    }
+
+    public override void CreateChildren()
+    {
+        base.CreateChildren();
+        if (FTUEManager.GetStepData()?.DescId == "9") SetGuideModuleKey(GuideConst.M_TEAM_MEMBER);
+        if (FTUEManager.GetStepData()?.DescId == "12") SetGuideModuleKey(GuideConst.M_TEAM_MEMBER_SECOND);
+        ShowTeams(new() { CanEdit = true, TeamsSnapChangedAction = ResortSelector, TeamsInfoChangedAction = RebuildSelector });
+    }
+
+    public override void OnHardwareBackButtonPressed() => Game.ShowHome();
+
+    /// <summary>Saves before the caller leaves this screen. After a failed save it doesn't call back.</summary>
+    public void UpdateTeams(Action callback)
+    {
+        if (!isCreated)
+        {
+            callback();
+            return;
+        }
+
+        teamEditView.UpdateTeamsWithCallback(() =>
+        {
+            teamEditView.ClearTeamCallback();
+            callback();
+        });
+    }
+
+    public List<MonsterModel> GetSavedMonsters(int index) => teamEditView.GetSavedMonsters(index);
 }

@@ -1,0 +1,65 @@
+namespace Pembra;
+
+/// <summary>Stands before everything that can bring new monsters: with a full bag the player must sell, merge or buy room first.</summary>
+public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacityAction, Action? noNeedImproveAction)
+{
+    const string BagIsFull = "package_capacity_reach_limit";
+
+    /// <summary>Goes straight to the purchase.</summary>
+    public CardbagCapacityCheckLogic(Action? improveCapacityAction) : this(false, improveCapacityAction, null) => goExtend();
+
+    static MonsterCache Bag => MonsterCache.Instance;
+
+    /// <summary>None once the bag is as large as it gets.</summary>
+    static CardbagConfig? NextPurchase =>
+        Bag.CardbagCapacity < GameConst.MaxCardbagCapacityLimit ? GameConfig.CardbagMap.findById($"{Bag.NextBuyCardbagTimes}") : null;
+
+    public void CheckCapacity()
+    {
+        int count = MonsterCache.Count;
+        if (count < Math.Min(Bag.CardbagCapacity, GameConst.MaxCardbagCapacityLimit))
+            noNeedImproveAction?.Invoke();
+        else if (count < GameConst.MaxCardbagCapacityLimit && NextPurchase != null)
+            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge", "btn_extend").SetButtonCallbacks(goSell, goMerge, goExtend);
+        else
+            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge").SetButtonCallbacks(goSell, goMerge).ShowCloseButton = showCloseBtn;
+    }
+
+    static void goSell() => MonsterSaleScreen.Show();
+
+    static void goMerge() => MonsterMergeScreen.Show();
+
+    void goExtend()
+    {
+        if (NextPurchase is not { } offer)
+        {
+            GenericDialog.ShowTips(BagIsFull);
+            return;
+        }
+
+        var numbers = new Dictionary<string, object?>
+        {
+            ["cash"] = offer.Cash, ["old"] = Bag.CardbagCapacity, ["new"] = Bag.CardbagCapacity + offer.Improvement,
+        };
+        if (Player.Instance.Wallet.Gold >= offer.Cash)
+        {
+            Notices.Closable("consume_cash", "consume_cash_confirm", "btn_cancel", "btn_ok").SetLocReplacements(numbers)
+                .SetButtonCallbacks(null, () => Buy(offer));
+            return;
+        }
+
+        Notices.Insistent("consume_cash", "not_enough_cash", "btn_ok").SetLocReplacements(numbers);
+        StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_GOLD);
+    }
+
+    void Buy(CardbagConfig offer) => JRPC.Call("card.improveCardBagCapacity", null, (success, _) =>
+    {
+        if (!success) return;
+
+        Bag.CardbagCapacity += offer.Improvement;
+        Bag.IncreaseBuyCardbagTimes();
+        Player.Instance.Wallet.Gold -= offer.Cash;
+        StatNotification.SendConsumeGoldCardbag(offer.Cash, Bag.CardbagCapacity);
+        improveCapacityAction?.Invoke();
+    }, lockScreen: true);
+}

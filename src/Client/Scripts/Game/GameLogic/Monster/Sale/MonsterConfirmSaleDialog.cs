@@ -1,0 +1,43 @@
+namespace Pembra;
+
+/// <summary>Names the price of one monster and asks whether it shall go.</summary>
+public class MonsterConfirmSaleDialog : BaseDialog, IHardwareBackButtonHandler
+{
+    const float BelowModelY = -320;
+
+    public Text CoinTxt = null!, AppleCoinTxt = null!;
+    public Button ConfirmBtn = null!, CancelBtn = null!;
+    public SceneObject CoinGO = null!, AppleCoinGO = null!, ContentRect = null!;
+    public ClickCell Card = null!;
+
+    Action<bool>? callback;
+    int coinPrice, appleCoinPrice;
+
+    protected override void Created()
+    {
+        ConfirmBtn.Click += () => Answer(true);
+        CancelBtn.Click += () => Answer(false);
+    }
+
+    /// <param name="is3D">The model is drawn over the canvas, so the dialog keeps below it.</param>
+    public void SetData(MonsterModel monster, bool is3D, Action<bool> callback)
+    {
+        this.callback = callback;
+        ContentRect.AnchoredPosition = new(0, is3D ? BelowModelY : 0);
+        Card.setData(monster);
+        monster.GetSellPrice(out coinPrice, out appleCoinPrice);
+        CoinTxt.text = $"{coinPrice:N0}";
+        AppleCoinTxt.text = $"{appleCoinPrice:N0}";
+        AppleCoinGO.SetActive(appleCoinPrice > 0);
+    }
+
+    public void OnHardwareBackButtonPressed() => Answer(false);
+
+    void Answer(bool sell)
+    {
+        if (IsRemoved) return;
+
+        PopupManager.RemoveDialog(this);
+        callback?.Invoke(sell);
+    }
+}

@@ -1,0 +1,139 @@
+using static Pembra.NotificationCenter;
+
+namespace Pembra;
+
+// Lock, sale, merge and the slot panel.
+public partial class MonsterDetailsView
+{
+    bool saleForbidden;
+
+    bool IsLocked => MonsterCache.Instance.IsMonsterLocked(model.Id);
+
+    MonsterModelGesture? ShownModel => is3D ? monster3DModel?.Gesture : null;
+
+    void SwitchLock()
+    {
+        bool locks = !IsLocked;
+        StatNotification.SendLockMonster(model.DescId);
+        JRPC.Call(locks ? "card.lockMonsters" : "card.unlockMonsters", new() { ["monsterIds"] = new[] { model.Id } }, (success, _) =>
+        {
+            if (!success) return;
+
+            // The view may have been given a copy.
+            var card = MonsterCache.Get(model.Id) ?? model;
+            if (locks) MonsterCache.Instance.LockMonster(card);
+            else MonsterCache.Instance.UnlockMonster(card);
+            RaiseMonsterChangedFromDetailsView(locks ? MonsterChangedFromDetailsType.Locked : MonsterChangedFromDetailsType.Unlock, model.Id);
+            if (!this.IsAlive()) return;
+
+            ShowLock();
+            LockIcon.Node.TweenScale(1, 0.35f).From(1.6f).Eased(Ease.OutBack);
+        }, lockScreen: true);
+    }
+
+    void ShowLock()
+    {
+        LabelOf(lockBtn).text = LocManager.DialogString(IsLocked ? "monster_unlock_label" : "monster_lock_label");
+        LockIcon.Sprite = SpritesCache.GetSpriteFrame(IsLocked ? "icon-locked" : "icon-unlock");
+        UpdateSaleState();
+    }
+
+    void UpdateSaleState() => updateBtnState(saleBtn,
+        !saleForbidden && !IsLocked && !Player.Instance.Team.IsTeamMember(model.Id) && model.Id != Player.Instance.CaptainMonsterId);
+
+    void AskToSell() => MonsterSlotChecker.CheckSlot(model, cancelled =>
+    {
+        if (cancelled) return;
+
+        ShownModel?.ForceDead();
+        var question = SceneObjectHelper.CreateUI<MonsterConfirmSaleDialog>("UI/Monster/Show/MonsterConfirmSaleDialog");
+        question?.SetData(model, is3D, confirmed =>
+        {
+            if (confirmed) Sell();
+            else ShownModel?.ForceIdle();
+        });
+        PopupManager.AddDialog(question);
+    });
+
+    void Sell()
+    {
+        List<string> monsters = model.IsMaga() ? [] : [model.Id];
+        Dictionary<string, int> magas = model.IsMaga() ? new() { [model.DescId] = 1 } : [];
+        JRPC.Call("card.sell", new() { ["monsters"] = monsters, ["magas"] = magas }, (success, response) =>
+        {
+            if (!success)
+            {
+                if (this.IsAlive()) ShownModel?.ForceIdle();
+                return;
+            }
+
+            MonsterCache.Get(model.Id)?.ClearAllSlot();
+            MonsterCache.Remove(model.Id);
+            Player.Instance.Wallet.UpdateWalletChanges(response.DataAsObject<Rpc.UserPropertiesChange>()?.WalletChange, isDelta: true);
+            OnOk(modified: true, model.Id);
+            RaiseMonsterChangedFromDetailsView(MonsterChangedFromDetailsType.Sold, model.Id);
+        }, lockScreen: true);
+    }
+
+    void Merge()
+    {
+        OnOk(modified: false, model.Id);
+        MonsterMergeScreen.Show(model.IsMaga() ? null : model);
+    }
+
+    void SwitchSlots()
+    {
+        if (monsterSlotView != null) CloseSlots();
+        else if (NewTeamsView.InTeamEditView && SceneManager.Instance.sceneLayer.GetInChildren<NewTeamEditScreen>() is { } editor)
+            editor.UpdateTeams(LeaveOwnerThenOpenSlots);
+        else LeaveOwnerThenOpenSlots();
+    }
+
+    /// <summary>A monster that sits in a slot can't have slots of its own.</summary>
+    void LeaveOwnerThenOpenSlots()
+    {
+        if (!this.IsAlive()) return;
+
+        if (is3D) SwitchCardAndModel();
+        MonsterSlotChecker.CheckSlot(model, cancelled =>
+        {
+            if (!cancelled) MonsterSlotChecker.CheckSlotRemoveOwner(model, OpenSlots);
+        });
+    }
+
+    void OpenSlots()
+    {
+        if (!this.IsAlive() || monsterSlotView != null) return;
+
+        monsterSlotView = MonsterSlotsView.CreateSlotsView(SlotView);
+        monsterSlotView.ViewSlotMode = viewSlotMode;
+        monsterSlotView.SetMonster(model);
+        monsterSlotView.UpdateSlotCallback += FollowSlots;
+        ShowSlotState(open: true);
+    }
+
+    void CloseSlots()
+    {
+        if (monsterSlotView == null) return;
+
+        monsterSlotView.UpdateSlotCallback -= FollowSlots;
+        monsterSlotView.Node.Destroy();
+        monsterSlotView = null;
+        ShowSlotState(open: false);
+    }
+
+    void ShowSlotState(bool open)
+    {
+        LabelOf(teamBtn).text = LocManager.DialogString(open ? "monster_slot_back_label" : "monster_open_slot_label");
+        itemRender.ShowSlotMask(open);
+        CardArea.Node.SetActive(!open);
+        HideInfo();
+    }
+
+    void FollowSlots()
+    {
+        HasSlotChangeFlag = true;
+        itemRender.UpdateCardInfo();
+        renderSkillSnap();
+    }
+}

@@ -1,0 +1,239 @@
+namespace Pembra;
+
+/// <summary>One monster over the whole screen: its card or its model, its pages, and all that can be done with it.</summary>
+public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
+{
+    const string TemplatePath = "UI/Monster/Show/MonsterDetailsView", AtlasName = "MonsterDetails";
+
+    static SoundEffectComponent? currentVoice;
+
+    public Text NameTxt = null!, DescTxt = null!, ArtistTxt = null!;
+    public SceneObject ArtistTitle = null!, cardInfo = null!;
+    public Button cardInfoBtn = null!, closeInfoBtn = null!, closeInfoBGBtn = null!, closeBtn = null!, CardBtn = null!;
+    public Button lockBtn = null!, saleBtn = null!, teamBtn = null!, mergeBtn = null!, modelBtn = null!;
+    public Image LockIcon = null!, ModelIcon = null!;
+    public CanvasGroup CardArea = null!;
+    public SceneObject CardHolder = null!, CardLoadingContainer = null!, SlotView = null!;
+    public SceneObject CardModelGo = null!, ModelContainer = null!, MonsterLoadingContainer = null!;
+    public SceneObject NoModelNote = null!;
+    public Text NoModelTxt = null!;
+    public SnapScroll SkillSnap = null!;
+    public Image WhiteStar = null!, WhiteMask = null!;
+    public Color clickableBtnTxtColor, unclickableBtnTxtColor, clickOutlineColor, unclickOutlineColor;
+
+    // The sky behind the card and the land behind the model, by attribute.
+    public Image Aura = null!;
+    public AssetImage Scenery = null!;
+    public Color[] AuraColors = [];
+    public string[] Sceneries = [];
+
+    MonsterModel model = null!;
+    MonsterHDItemRender itemRender = null!;
+    MonsterDetails3DModel? monster3DModel;
+    MonsterSlotsView? monsterSlotView;
+    BattleReward? abilityReward;
+    bool isInitSelect, canUseTeamBtn, viewSlotMode, is3D, cardImageLoaded, hidesScreen;
+
+    /// <summary>For whoever opened the view, once it has closed: true when the monster was sold.</summary>
+    public bool MonsterModified { get; private set; }
+    public string? ModelId { get; private set; }
+    public bool cardInfoShowed { get; private set; }
+    public bool skillInfoShowed { get; private set; }
+    public bool HasSlotChangeFlag { get; private set; }
+
+    static string TemplateForScreen =>
+        !Globals.LScreenFlag || !Runtime.TurnOnAndroidMonsterDetailViewAdapt ? TemplatePath
+        : FitLScreenSizeComponent.IPHONEX_FLAG ? TemplatePath + "_X"
+        : Globals.ScreenHeight >= 2 * Globals.ScreenWidth ? TemplatePath + "_LS2_0" : TemplatePath + "_LS1_8";
+
+    /// <param name="isCollect">The monster can only be looked at: it is in the album, is gone, or is someone else's.</param>
+    /// <param name="isInitSelect">It is one of the starters on offer.</param>
+    public static MonsterDetailsView ShowDetails(MonsterModel monster, bool isCollect, bool isInitSelect)
+    {
+        var view = SceneObjectHelper.CreateUI<MonsterDetailsView>(TemplateForScreen)!;
+        view.setData(monster, isCollect, isInitSelect);
+        PopupManager.AddDialog(view);
+        return view;
+    }
+
+    public static void ClearVoice()
+    {
+        if (currentVoice.IsAlive()) currentVoice.FinishNoCallback();
+        currentVoice = null;
+    }
+
+    protected override void Created()
+    {
+        SpritesCache.AddSpriteFramesFromAtlas(AtlasName);
+        cardInfoBtn.Click += ShowInfo;
+        closeInfoBtn.Click += HideInfo;
+        closeInfoBGBtn.Click += HideInfo;
+        closeBtn.Click += OnHardwareBackButtonPressed;
+        lockBtn.Click += SwitchLock;
+        saleBtn.Click += AskToSell;
+        teamBtn.Click += SwitchSlots;
+        mergeBtn.Click += Merge;
+        modelBtn.Click += SwitchCardAndModel;
+        CardBtn.Click += Speak;
+        itemRender = SceneObjectHelper.CreateScaleToParentUI<MonsterHDItemRender>("UI/Monster/MonsterHDItemRender", CardHolder)!;
+        if (Runtime.getOrDefaultBool("show.card.hd.enabled", true)) CardHolder.Add<CanPressComponent>().onLongPress += _ => ShowFullCard();
+    }
+
+    protected override void Destroyed()
+    {
+        if (HasSlotChangeFlag && model.OwnerType == MonsterOwnerType.Player && Player.Exists)
+            Player.Instance.Team.CheckPlayerTeamSTRUpdate(model.Id, null);
+        showScreen(true);
+        ClearVoice();
+        monster3DModel?.Unload();
+        SpritesCache.RemoveSpriteFramesFromAtlas(AtlasName);
+        if (Game.Exists) Game.Instance.ClearUnusedAssets();
+    }
+
+    public override void CloseDialog(bool immediately = false)
+    {
+        showScreen(true);
+        base.CloseDialog(immediately);
+    }
+
+    public void OnHardwareBackButtonPressed() => OnOk(modified: false, model.Id);
+
+    public void OnOk(bool modified, string? id)
+    {
+        (MonsterModified, ModelId) = (modified, id);
+        CloseDialog(immediately: true);
+    }
+
+    public void SetSaleBtnState(bool canClick)
+    {
+        saleForbidden = !canClick;
+        updateBtnState(saleBtn, canClick);
+    }
+
+    public void SetLockBtnState(bool canClick) => updateBtnState(lockBtn, canClick);
+
+    public void ShowInfo()
+    {
+        skillInfoShowed = false;
+        ShowDescription(true);
+    }
+
+    public void HideInfo() => ShowDescription(false);
+
+    public void ShowSkill()
+    {
+        HideInfo();
+        skillInfoShowed = true;
+    }
+
+    public void HideSkill() => skillInfoShowed = false;
+
+    public void renderSkillSnap() => SkillSnapModel.RenderSkillSnap(SkillSnap, model, Node);
+
+    public void DoGoSubSection(string subSecId)
+    {
+        CloseDialog(immediately: true);
+        NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.SUBSECTION_SCREEN, new ChapterScreenModel { sectionDescId = subSecId });
+    }
+
+    static Text LabelOf(Button button) => button.Node.GetInChildren<Text>()!;
+
+    void setData(MonsterModel monster, bool isCollect, bool isStarter)
+    {
+        (model, isInitSelect) = (monster, isStarter);
+        bool isWorkable = !isCollect && !monster.IsMaga();
+        viewSlotMode = monster.OwnerType == MonsterOwnerType.Other;
+        canUseTeamBtn = (viewSlotMode || isWorkable) && !monster.IsSaverType;
+        updateBtnState(teamBtn, canUseTeamBtn);
+        updateBtnState(mergeBtn, isWorkable);
+        updateBtnState(lockBtn, isWorkable);
+        updateBtnState(saleBtn, !isCollect);
+        updateBtnState(modelBtn, !monster.IsMaga());
+        if (!isCollect) ShowLock();
+
+        NameTxt.text = monster.Config.NameStr;
+        DescTxt.text = LocManager.MonsterDesc(monster.DescId).Replace("<br/>", "\n");
+        Aura.Color = AuraColors[Math.Clamp((int)monster.Attribute, 1, AuraColors.Length) - 1];
+        ShowArtist(monster.Config.ArtistId);
+        ShowDescription(!MonsterDetailViewHelper.HasMonsterDetailViewed(monster.DescId));
+        renderSkillSnap();
+        ShowCard();
+        JoinGuide();
+        showScreen(false);
+    }
+
+    void updateBtnState(Button button, bool canClick)
+    {
+        button.Interactable = canClick;
+        var label = LabelOf(button);
+        (label.Color, label.OutlineColor) = canClick ? (clickableBtnTxtColor, clickOutlineColor) : (unclickableBtnTxtColor, unclickOutlineColor);
+    }
+
+    void ShowArtist(string artistId)
+    {
+        ArtistTitle.SetActive(artistId != "");
+        ArtistTxt.Node.SetActive(artistId != "");
+        ArtistTxt.text = GameConfig.ArtistMap.findById(artistId) is { } artist
+            ? $"ILLUST: {(LocManager.IsEnUsLocalCode ? artist.NameEn : artist.NameJP)}"
+            : "None";
+    }
+
+    void ShowDescription(bool show)
+    {
+        cardInfoShowed = show;
+        cardInfo.SetActive(show);
+        cardInfoBtn.Node.SetActive(!show && !is3D && monsterSlotView == null);
+    }
+
+    void ShowCard()
+    {
+        var spinner = CircleLoadingUI.Create(CardLoadingContainer);
+        itemRender.SetHDLoadCallback(() =>
+        {
+            cardImageLoaded = true;
+            spinner.Node.Destroy();
+        });
+        itemRender.setData(model);
+    }
+
+    void JoinGuide()
+    {
+        if (FTUEManager.GetStepData() is not { } step) return;
+
+        if (step.FtueAction == FtueAction.GachaFreeOne) SetGuideModuleKey(GuideConst.M_GACHA_FREE_DETAIL);
+        if (step.FtueAction == FtueAction.GachaRareOne) SetGuideModuleKey(GuideConst.M_GACHA_RARE_DETAIL);
+        IsModuleReady = true;
+    }
+
+    /// <summary>The view covers everything, so what lies beneath isn't drawn meanwhile.</summary>
+    void showScreen(bool show)
+    {
+        if (hidesScreen != show || !SceneManager.Exists) return;
+
+        hidesScreen = !show;
+        var layers = SceneManager.Instance;
+        layers.sceneCanvas.Alpha = layers.menuCanvas.Alpha = show ? 1 : 0;
+        layers.MainCamera.IsEnabled = show;
+        if (MonsterSelectManager.Exists) MonsterSelectManager.Instance.Node.SetActive(show);
+        if (isInitSelect) NotificationCenter.RaiseShowMainBG(!show);
+    }
+
+    void Speak()
+    {
+        if (model.IsMaga() || currentVoice.IsAlive()) return;
+
+        MonsterModelGesture.ClearVoice();
+        currentVoice = MusicManager.PlayMonsterVoice(model.DescId, MonsterVoiceType.Intro);
+    }
+
+    void ShowFullCard()
+    {
+        if (!cardImageLoaded) return;
+
+        Node.SetActive(false);
+        MonsterBHDDetailView.Show(model, () =>
+        {
+            if (this.IsAlive()) Node.SetActive(true);
+        });
+    }
+}

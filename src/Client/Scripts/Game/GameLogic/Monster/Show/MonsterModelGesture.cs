@@ -1,0 +1,215 @@
+using static Pembra.MonsterAnimationState;
+
+namespace Pembra;
+
+/// <summary>Lets the player play with a model: spin it until it is dizzy, poke it until it leaves, or have it come closer.</summary>
+public partial class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDragHandler
+{
+    public enum ClickAnimation { Attack, SpecialAttack, Win, Push_Back, Move, Dead }
+    public enum MoveState { None, WaitPushBack, ForwardOut, MoveOut, MoveIn, ForwardBack }
+    public enum DeathState { None, Death, ForwardBack }
+    public enum ZoomState { Forward, Back }
+
+    const float LongPressDurationThreshold = 0.5f, NoramlScale = 155, MaxScale = 225, MaxPosY = -116;
+    const float bufferSpeedBase = 0.05f, rotateSpeedBase = 5, rotateSpeedRange = 2000, acceleratedSpeed = 10, LongestCoast = 2;
+    const float moveOut = 1140, moveOutTime = 1.5f, moveInTime = 3.5f, deadStayTime = 2, DeathSpeed = 0.7f, ZoomSeconds = 1;
+    const float FacingCamera = 180;
+    const int rotateStun = 3;   // full turns that it takes without getting dizzy
+    const int clickMax = 10;    // pokes that it takes in good humour
+
+    // Running sums of the odds of each ClickAnimation, in thousandths.
+    static readonly int[] random1 = [250, 500, 750, 1000], random2 = [125, 250, 375, 500, 750, 1000];
+    static readonly Vector3 ShadowAngles = new(20, 0, 0);
+    static SoundEffectComponent? currentVoice;
+
+    CanvasGroup baseInfoGroup = null!, btnGroup = null!, titleBarGroup = null!;
+    SceneObject btnMask = null!, clickRect = null!;
+    Button zoomInBtn = null!, zoomOutBtn = null!;
+    SceneObject model = null!, shadow = null!, dizzyStars = null!;
+    MonsterModel? modelData;
+    Animation anim = null!;
+
+    bool isRotating, isInDraging, endDrag;
+    float rotateSpeed, rotateBuffTimes, rotateTimeFromBuffStart, totalRot;
+    Vector3 start, target;
+    float stepTime, deadTime, forwardAngle, forwardStep, targetForward;
+    bool forceDead, isPointerDown, longPressTriggered, isZooming;
+    int stunTimes, clickCount;
+    double timePressStarted;
+    ZoomState zoomState;
+
+    public MonsterAnimationState currentstate { get; private set; } = Idle;
+    public MoveState moveState { get; private set; }
+    public DeathState deathState { get; private set; }
+    public bool isNormalSize { get; private set; } = true;
+
+    /// <summary>It walks, lies or changes its size, and minds no touch meanwhile.</summary>
+    bool IsBusy => moveState != MoveState.None || deathState != DeathState.None || isZooming;
+
+    public static void ClearVoice()
+    {
+        if (currentVoice.IsAlive()) currentVoice.FinishNoCallback();
+        currentVoice = null;
+    }
+
+    protected override void Enabled() => reset();
+
+    protected override void Frame()
+    {
+        if (modelData == null) return;
+
+        if (isRotating) Rotate();
+        Walk();
+        if (anim.Current.Time >= anim.Current.Length) FollowClipEnd();
+        shadow.Angles = ShadowAngles;
+    }
+
+    protected override void LateFrame()
+    {
+        if (!isPointerDown || longPressTriggered || Clock.Time - timePressStarted <= LongPressDurationThreshold) return;
+
+        longPressTriggered = true;
+        if (isNormalSize) doZoomOut();
+        else doZoomIn();
+    }
+
+    protected override void Destroyed() => ClearVoice();
+
+    public void SetModel(SceneObject instance, MonsterModel monster)
+    {
+        (model, modelData, anim) = (instance, monster, instance.Get<Animation>()!);
+        model.Scale = NoramlScale;
+        foreach (var clip in anim.Clips) clip.Wrap = clip.Name is "Idle" or "Move" ? WrapMode.Loop : WrapMode.ClampForever;
+        shadow = Template.Load("Monsters/MonsterDetailShadow").Instantiate(model);
+        shadow.Scale = 2;
+        dizzyStars = Template.Load("Monsters/MonsterDetailStars").Instantiate(model.Child("bone_head") ?? model);
+        reset();
+        shadow.Angles = ShadowAngles;
+    }
+
+    public void SetUI(CanvasGroup titleBar, CanvasGroup baseInfo, CanvasGroup buttons, SceneObject mask, SceneObject area, Button zoomIn, Button zoomOut)
+    {
+        (titleBarGroup, baseInfoGroup, btnGroup, btnMask, clickRect) = (titleBar, baseInfo, buttons, mask, area);
+        (zoomInBtn, zoomOutBtn) = (zoomIn, zoomOut);
+        zoomInBtn.Click += doZoomIn;
+        zoomOutBtn.Click += doZoomOut;
+        zoomOutBtn.Node.SetActive(true);
+    }
+
+    /// <summary>It faints at the thought of being sold, and stays down until <see cref="ForceIdle"/>.</summary>
+    public void ForceDead()
+    {
+        if (modelData == null || moveState != MoveState.None || deathState != DeathState.None) return;
+
+        forceDead = true;
+        Faint();
+    }
+
+    public void ForceIdle()
+    {
+        if (modelData == null || moveState != MoveState.None) return;
+
+        forceDead = false;
+        GetUp();
+    }
+
+    public bool canClick() => modelData != null && !isInDraging && !IsBusy;
+
+    public void PointerDown(PointerEvent pointer) => (timePressStarted, isPointerDown, longPressTriggered) = (Clock.Time, true, false);
+
+    public void PointerUp(PointerEvent pointer) => isPointerDown = false;
+
+    public void PointerClick(PointerEvent pointer)
+    {
+        if (longPressTriggered || !canClick()) return;
+
+        switch (currentClick())
+        {
+            case ClickAnimation.Attack: Perform(Attack, null); break;
+            case ClickAnimation.SpecialAttack: Perform(SpecialAttack, MonsterVoiceType.Skill); break;
+            case ClickAnimation.Win: Perform(Win, MonsterVoiceType.Awaken); break;
+            case ClickAnimation.Push_Back: Perform(Push_Back, null); break;
+            case ClickAnimation.Dead: Faint(); break;
+            case ClickAnimation.Move when !isRotating:
+                moveState = MoveState.WaitPushBack;
+                Play(Push_Back);
+                break;
+        }
+    }
+
+    static int GetRandomIdx(int[] table)
+    {
+        int roll = RandomUtil.Range(0, 1000);
+        return Array.FindIndex(table, sum => roll < sum);
+    }
+
+    ClickAnimation currentClick() => (ClickAnimation)GetRandomIdx(++clickCount <= clickMax ? random1 : random2);
+
+    void Perform(MonsterAnimationState state, MonsterVoiceType? voice)
+    {
+        if (currentstate == state) return;
+
+        Play(state);
+        if (voice is { } type) playVoice(type);
+    }
+
+    void Play(MonsterAnimationState state, bool cross = false)
+    {
+        currentstate = state;
+        var clip = anim[MonsterAnimationController.GetStateName(state)] ?? anim["Idle"]!;
+        if (state == Dead) clip.Speed = DeathSpeed;
+        if (cross) anim.CrossFade(clip.Name);
+        else anim.Play(clip.Name);
+        clip.Time = 0;
+        if (state != Stun) stunTimes = 0;
+        dizzyStars.SetActive(state == Stun);
+    }
+
+    void playVoice(MonsterVoiceType type)
+    {
+        if (currentVoice.IsAlive()) return;
+
+        MonsterDetailsView.ClearVoice();
+        currentVoice = MusicManager.PlayMonsterVoice(modelData!.DescId, type);
+    }
+
+    void FollowClipEnd()
+    {
+        switch (currentstate)
+        {
+            case Push_Back when moveState == MoveState.WaitPushBack: WalkOff(); break;
+            case Attack or SpecialAttack or Win or Push_Back: Play(Idle); break;
+            case Stun: Play(++stunTimes < 2 ? Stun : Idle); break;
+            case Dead:
+                deadTime += Clock.FrameTime;
+                if (deadTime >= deadStayTime && !forceDead) GetUp();
+                break;
+        }
+    }
+
+    void Faint()
+    {
+        resetRotate();  // a spin that ended in dizziness would replace the clip, and nothing would wake the model
+        deathState = DeathState.Death;
+        Play(Dead);
+    }
+
+    void GetUp()
+    {
+        (deadTime, deathState) = (0, DeathState.ForwardBack);
+        Play(Idle, cross: true);
+        startForward(FacingCamera);
+    }
+
+    void reset()
+    {
+        resetRotate();
+        (moveState, deathState, forceDead, deadTime, stepTime) = (MoveState.None, DeathState.None, false, 0, 0);
+        (clickCount, isPointerDown) = (0, false);
+        if (modelData == null) return;
+
+        model.LocalPosition = Home;
+        Yaw = FacingCamera;
+        Play(Idle);
+    }
+}

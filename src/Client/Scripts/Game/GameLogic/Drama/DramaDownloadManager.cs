@@ -11,6 +11,7 @@ public class DramaDownloadManager : SceneSingleton<DramaDownloadManager>
     const string PVE = "pve", EVENT = "event", SUB = "sub", GACHA = "gacha", WORLDBOSS = "wb";
 
     readonly HashSet<string> loadedDramaCache = [];
+    readonly Dictionary<string, List<Action<bool>>> waiting = []; // all who asked while one download runs
     Rpc.Version version = null!;
 
     public static string localConfigPath => ContentFolder.Config.LocalPath;
@@ -35,25 +36,38 @@ public class DramaDownloadManager : SceneSingleton<DramaDownloadManager>
 
     void EnsureDramaDownloaded(string id, Action<bool> callback, string kind, Dictionary<LocaleCode, DramaFiles>? texts, DramaFiles? configs)
     {
-        if (loadedDramaCache.Contains(kind + id))
+        string key = kind + id;
+        if (loadedDramaCache.Contains(key))
         {
             callback(true);
             return;
         }
+        if (waiting.TryGetValue(key, out var callbacks))
+        {
+            callbacks.Add(callback);
+            return;
+        }
+        waiting[key] = [callback];
         var config = Fetch(ContentFolder.Config, configs?.GetValueOrDefault(id));
         var lines = Fetch(ContentFolder.Loc, texts?.GetValueOrDefault(LocManager.DefaultLocaleCode)?.GetValueOrDefault(id));
-        config.Zip(lines).FirstAsync().Subscribe(paths => Answer(() => loadDramaAndConfig(paths.First, paths.Second)), _ => Answer(() => false));
-
-        void Answer(Func<bool> load)
-        {
-            if (!this.IsAlive()) return;
-            bool success = load();
-            if (success) loadedDramaCache.Add(kind + id);
-            callback(success);
-        }
+        config.Zip(lines).FirstAsync().Subscribe(
+            paths => Answer(key, this.IsAlive() && loadDramaAndConfig(paths.First, paths.Second)),
+            error =>
+            {
+                Log.Warning($"The dramas of {kind} {id} were not fetched: {error.Message}");
+                Answer(key, false);
+            });
     }
 
-    static IObservable<string?> Fetch(ContentFolder folder, CdnFile? file) => file is null ? Observable.Return<string?>(null) : folder.Fetch(file);
+    void Answer(string key, bool success)
+    {
+        if (!this.IsAlive() || !waiting.Remove(key, out var callbacks)) return;
+        if (success) loadedDramaCache.Add(key);
+        foreach (var callback in callbacks) callback(success);
+    }
+
+    static IObservable<string?> Fetch(ContentFolder folder, CdnFile? file) =>
+        file is null ? Observable.Return<string?>(null) : folder.Fetch(file);
 
     bool loadDramaAndConfig(string? configPath, string? linesPath)
     {

@@ -1,0 +1,48 @@
+namespace Pembra;
+
+/// <summary>An episode of the main story.</summary>
+public class EpisodeItemRender : StoryEpisodeItemRender
+{
+    const int TripleRuns = 3;
+
+    MainSectionConfig sectionConfig = null!;
+    BattlePointData? battlePointData;
+
+    protected override EpisodeBattleData? Battle => battlePointData;
+    protected override bool ReportsDrama => !ForceShowStory();
+
+    bool RunsThrice => battlePointData?.IsThreeStarCompletedBefore() == true && Runtime.PveIn3xEnable && IsMultiEnergy();
+
+    /// <summary>Whether the player wants mastered battles to count three times.</summary>
+    public static bool IsMultiEnergy() => LocalData.Get<int>(LocalDataType.Pve_Multi_Energy) == 1;
+
+    public override void setData(object? d)
+    {
+        base.setData(d);
+        dramaType = DramaType.Pve_Drama;
+        sectionConfig = GameConfig.MainSectionMap.findById(episodeConfig.SecDescId)!;
+        chapterConfig = GameConfig.MainChapterMap.findById(sectionConfig.ChapDescId);
+        completeStar = Player.Instance.StoryData.GetEpisodeCompleteStars(episodeConfig.DescId, hard: false);
+        newEpisode = completeStar < 0;
+        battlePointData = Type == EpisodeType.Battle ? BattlePointData.Create(episodeConfig, completeStar) : null;
+        Render(showsStars: !newEpisode && !ForceShowStory(), GameConfig.GetBattleConfigs(episodeConfig.BattleId));
+    }
+
+    protected override bool ForceShowStory() => sectionConfig is { ChapDescId: "1", DescId: StoryStretch.TutorialSectionId };
+    protected override int GetTeamEnergy() => episodeConfig.Energy * (RunsThrice ? TripleRuns : 1);
+    protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) => DramaLoader.CheckDrama(chapterConfig!.DescId, dramaId, ready);
+    protected override void CheckBattleDrama(DownloadAssetCallback ready) => DramaLoader.CheckBattleDrama(chapterConfig!.DescId, battlePointData!, ready);
+
+    protected override void DisplayBattle()
+    {
+        Player.Instance.IsSameBattle = BattleNumber == Player.Instance.LastPvEBattle;
+        base.DisplayBattle();
+    }
+
+    protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
+    {
+        int battleNumber = BattleNumber;
+        var request = BattleParmas.Create("story.startEpisode", new() { ["in3x"] = RunsThrice }, BattleType.PVE);
+        StartBattle(request, monsters, teamNo, helper, () => (Player.Instance.LastPvETeam, Player.Instance.LastPvEBattle) = (teamNo, battleNumber));
+    }
+}

@@ -1,0 +1,128 @@
+using Pembra.Rpc;
+
+namespace Pembra;
+
+/// <summary>What follows an episode that is only a drama: the report to the server, its reward, and the way back to the chapter.</summary>
+public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaType dramaType)
+{
+    public const int DramaWinStars = 0, DramaReadAllStars = 1;
+    const int NeverFinished = -1;
+    const string RewardSource = "drama";
+
+    BattleResultModel? finishEpisodeRewards;
+
+    BaseChapterScreen? ChapterScreen => parentScreen as BaseChapterScreen;
+
+    MainEpisodeConfig? Episode => (dramaType switch
+    {
+        DramaType.Sub_Drama => GameConfig.SubEpisodeMap,
+        DramaType.Tower_Drama => GameConfig.TowerEpisodeMap,
+        _ => GameConfig.MainEpisodeMap,
+    }).findById(model.EpisodeId);
+
+    public void DramaFinished(bool skipped) =>
+        Decide(skipped, episode => MainSectionConfig.GetChapterId(ConfigNumber.Parse(MainEpisodeConfig.GetSectionId(episode))));
+
+    public void TowerDramaFinished(bool skipped) => Decide(skipped, MainEpisodeConfig.GetTowerChapterId);
+
+    /// <summary>Returns without a report, and leaves the chapter nothing to record.</summary>
+    public void BackToScreen(bool skipped)
+    {
+        ChapterScreen?.canRefresh = false;
+        Return();
+    }
+
+    void Decide(bool skipped, Func<int, string> chapterOf)
+    {
+        int episode = ConfigNumber.Parse(model.EpisodeId!);
+        if (chapterOf(episode) != chapterOf(episode + 1)) Report(DramaReadAllStars); // the server counts a chapter by its last episode
+        else if (model.CompleteStar == NeverFinished) Report(skipped ? DramaWinStars : DramaReadAllStars);
+        else if (model.CompleteStar == DramaWinStars && !skipped) Report(DramaReadAllStars);
+        else BackToScreen(skipped);
+    }
+
+    void Report(int star)
+    {
+        switch (dramaType)
+        {
+            case DramaType.Pve_Drama:
+                Send(Methods.Story.EndEpisode_MethodName, Methods.Story.EndEpisode_Param_episodeDescId,
+                    Methods.Story.EndEpisode_Param_star, star);
+                break;
+            case DramaType.Sub_Drama:
+                Send(Methods.Story.EndSubEpisode_MethodName, Methods.Story.EndSubEpisode_Param_subEpisodeDescId,
+                    Methods.Story.EndSubEpisode_Param_star, DramaReadAllStars);
+                break;
+            case DramaType.Tower_Drama:
+                Send(Methods.Event.EndTowerDrama_MethodName, Methods.Event.EndTowerDrama_Param_episodeDescId,
+                    Methods.Event.EndTowerDrama_Param_star, star);
+                break;
+        }
+
+        void Send(string method, string episodeKey, string starKey, int sent) =>
+            JRPC.Call(method, new() { [episodeKey] = model.EpisodeId, [starKey] = sent }, (success, answer) =>
+            {
+                if (!success) Refused(answer);
+                else if (dramaType == DramaType.Tower_Drama) Accept(answer.DataAsObject<TowerBattleFinish?>()?.RewardsInfo, star);
+                else Accept(answer.DataAsObject<PveFinish?>()?.RewardsInfo, star);
+            });
+    }
+
+    void Refused(RawResponse answer)
+    {
+        var code = (GameErrorCodes)answer.errCode;
+        // This refusal has no window: it sends the player home, where the menu must be.
+        if (code == GameErrorCodes.PleaseReturnToMainPage) NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
+        if (dramaType == DramaType.Tower_Drama)
+        {
+            answer.ErrorWindowCloseCallback = () =>
+            {
+                TowerEventManager.Instance.SyncAndShow();
+                NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
+            };
+            return;
+        }
+        // The cell took the energy in advance and the server took none. Where that found too little, its count has been fetched already.
+        if (model.CompleteStar == NeverFinished && code != GameErrorCodes.NoEnoughEnergy && Episode is { } episode)
+            Player.Instance.PlayerEnergyData.AddEnergy(episode.Energy, isPercent: false, isOverflow: true);
+        answer.ErrorWindowCloseCallback = () => BackToScreen(skipped: true);
+    }
+
+    void Accept(Rpc.BattleReward? won, int star)
+    {
+        if (won?.RewardChange is { } change) finishEpisodeRewards = BattleResultModel.ParseRewardInfo(change, null);
+        if (finishEpisodeRewards is not { } rewards || rewards.isEmpty())
+        {
+            ChapterScreen?.FirstTimeReward = new() { CompleteStar = star };
+            Return();
+            return;
+        }
+        ChapterScreen?.FirstTimeReward = new()
+        {
+            FirstReward = rewards.MonsterRewards.FirstOrDefault()
+                ?? (Episode?.RewardF is { Length: > 0 } text ? BattleReward.Parse(text) : null),
+            MonsterReward = rewards.MonsterModels.FirstOrDefault(),
+            CompleteStar = star,
+        };
+
+        var player = Player.Instance;
+        int level = player.Level;
+        player.HandlerRewards(rewards, RewardSource, isFree: true);
+        if (player.Level == level) Return();
+        else PlayerLevelUpView.Show(level, player.Level).CloseDelegate = Return;
+    }
+
+    void Return()
+    {
+        if (model.NewDrama) BlackOutUI.Create().SetFixFadeTime(1, 0.5f, Leave);
+        else Leave();
+    }
+
+    void Leave()
+    {
+        if (dramaType == DramaType.Tower_Drama) EventManager.PlayEventMusic(force: false);
+        else MusicManager.ForcePlayMusic(MusicManager.BGM_Home);
+        if (parentScreen.IsAlive()) parentScreen.Pop();
+        NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
+    }
+}

@@ -10,8 +10,8 @@ compile() {
   if [[ -e $stamp && -z $(find "$root"/{src,tools,tests} "$root"/*.{props,slnx} -newer "$stamp" -print -quit) ]]; then return; fi
   mkdir -p "$root/build" && touch "$stamp.next"
   echo "Compiling…" >&2
-  local said
-  said=$(dotnet build "$root/Pembra.slnx" -c Release -v q -tl:off 2>&1) || { awk '!seen[$0]++' <<<"$said" >&2; return 1; }
+  local said # one build process: the projects form a chain, and more would only cost their start
+  said=$(dotnet build "$root/Pembra.slnx" -c Release -m:1 -v q -tl:off 2>&1) || { awk '!seen[$0]++' <<<"$said" >&2; return 1; }
   mv "$stamp.next" "$stamp"
 }
 

@@ -3,38 +3,31 @@ using Stage.Screen;
 
 namespace Pembra.Desktop;
 
-/// <summary>Opens the window while the local server starts, and begins the game as soon as that listens.</summary>
+/// <summary>Opens the window, then starts the local server and the game side by side.</summary>
 static class Launcher
 {
     /// <returns>The program's exit code.</returns>
     public static int Run(string folder, Uri? remote)
     {
-        bool NeedsOwnServer() => remote is null && Deployment.Current.GameServer == "";
-        var starting = Task.Run(() => NeedsOwnServer() ? LocalServer.Start(Path.Join(folder, "server")) : null);
         try
         {
             using var host = new Host("Pembra");
-            host.FrameShown += BeginWhenReady;
+            var starting = Task.Run(() => remote is null ? StartOwnServer(folder) : null);
+            Template.Load(Bootstrap.MainScene).Prepare();
+            host.PreloadAtlases();
+
+            using var server = starting.GetAwaiter().GetResult();
+            GameClient.Start(Path.Join(folder, "player"), server?.Address ?? remote);
             host.Run();
             return 0;
-
-            void BeginWhenReady()
-            {
-                if (!starting.IsCompleted || World.WantsToQuit) return;
-                host.FrameShown -= BeginWhenReady;
-                GameClient.Start(Path.Join(folder, "player"), starting.GetAwaiter().GetResult()?.Address ?? remote);
-                host.PreloadAtlases();
-            }
         }
         catch (Exception error) when (error is NoScreenException or ServerStartException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(error.Message);
             return 1;
         }
-        finally
-        {
-            Task.WaitAny(starting);
-            if (starting.IsCompletedSuccessfully) starting.Result?.Dispose();
-        }
     }
+
+    /// <summary>None when this release names a server of its own.</summary>
+    static LocalServer? StartOwnServer(string folder) => Deployment.Current.GameServer == "" ? LocalServer.Start(Path.Join(folder, "server")) : null;
 }

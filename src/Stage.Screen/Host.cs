@@ -30,8 +30,11 @@ public sealed class Host : IDisposable
     public Host(string title)
     {
         window = new(title, Display.Width, Display.Height);
+        window.ShowPlain(Painter.Ground); // at once: a new window would stay white or see-through until the first frame
+        Log.Info(FirstPicture);
         events = new(window);
         painter = new(window.GL);
+        Platform.GraphicsDevice = window.GL.GetStringS(Silk.NET.OpenGL.StringName.Renderer);
         draw = () => painter.Paint(window);
     }
 
@@ -77,7 +80,6 @@ public sealed class Host : IDisposable
         World.Step((float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds, draw);
         lastFrame = now;
         window.Show();
-        if (FrameWork == default) Log.Info(FirstPicture);
         if (!hasShownContent && (hasShownContent = DrawCalls > 0)) Log.Info(FirstContent);
         speakers.Update();
         FrameWork = Stopwatch.GetElapsedTime(now);

@@ -14,6 +14,8 @@ sealed unsafe class WindowEvents : IDisposable
         this.window = window;
         Clipboard.Desktop = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Platform.OpenLink = address => SDL_OpenURL(address.AbsoluteUri);
+        Platform.KeepScreenAwake = awake => _ = awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        Platform.KeepScreenAwake(false);
     }
 
     public void Poll()

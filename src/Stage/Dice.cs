@@ -17,6 +17,9 @@ public static class Dice
     /// <summary>From <paramref name="min"/> up to, but without, <paramref name="max"/>; an empty range gives its start.</summary>
     public static int Range(int min, int max) => max >= min ? random.Next(min, max) : random.Next(max, min) + 1;
 
+    /// <summary>Below <paramref name="count"/>, for the network and for samples: on any thread, and never changing a battle.</summary>
+    public static int Noise(int count) => Random.Shared.Next(count);
+
     /// <summary>Both ends included.</summary>
     public static float Range(float min, float max) => min + (max - min) * Value;
 }

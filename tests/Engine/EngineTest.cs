@@ -16,9 +16,10 @@ public abstract class EngineTest : IDisposable
 
     protected List<string> Errors { get; } = [];
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         World.Clear();
+        Display.SetSize(Display.DesignWidth, Display.DesignHeight);
         Log.Written -= Note;
         Assert.Empty(Errors);
     }

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Pembra.Bench;
@@ -11,21 +12,36 @@ public class WindowTests
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     [Fact]
-    public void The_game_opens_a_window_draws_bears_resizing_and_ends_when_it_is_closed()
+    public void The_game_opens_a_window_bears_resizing_is_tapped_to_its_home_screen_and_ends_when_it_is_closed()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The virtual screen is an X server.");
         using var screen = new VirtualScreen();
-        var game = screen.Start(VirtualScreen.Program("Desktop"), "--data", screen.Folder);
-        Until(() => Colors(screen, rows: 0..1280) > 200, game);
+        var game = screen.Start(VirtualScreen.Program("Desktop"), "--data", screen.Folder, "--verbose");
+        var said = new ConcurrentQueue<string?>();
+        game.ErrorDataReceived += (_, line) => said.Enqueue(line.Data);
+        game.BeginErrorReadLine();
+        Until(() => Colors(screen, rows: 0..1280) > 200);
 
         string window = screen.Start("xdotool", "search", "--name", "^Pembra$").StandardOutput.ReadLine()!;
         screen.Start("xdotool", "windowmove", window, "0", "0", "windowsize", window, "700", "400").WaitForExit();
-        Until(() => Colors(screen, rows: 0..400) > 100 && Colors(screen, rows: 400..1280) == 1, game);
+        Until(() => Colors(screen, rows: 0..400) > 100 && Colors(screen, rows: 400..1280) == 1);
+
+        // One spot serves for the title and for the button of the day's gift, whose scrim dims the top bar until it is taken.
+        bool TapUntil(Func<bool> arrived) => arrived() || !screen.Start("xdotool", "mousemove", "350", "305", "click", "1").WaitForExit(Patience);
+        Until(() => TapUntil(() => said.Any(line => line?.EndsWith(GameInitManager.Finished) == true)));
+        Until(() => TapUntil(() => Pixels(screen, rows: 0..40).Contains(0xFFFFFF)));
 
         Close(screen.Name, nint.Parse(window));
         Assert.True(game.WaitForExit(Patience));
-        Assert.DoesNotContain("Error", game.StandardError.ReadToEnd());
+        game.WaitForExit(); // its last lines
+        Assert.DoesNotContain("Error", string.Join('\n', said));
         Assert.Equal(0, game.ExitCode);
+
+        void Until(Func<bool> condition)
+        {
+            bool ended = SpinWait.SpinUntil(() => game.WaitForExit(100) || condition(), Patience);
+            Assert.True(ended && !game.HasExited, $"The picture never came.\n{string.Join('\n', said)}");
+        }
     }
 
     [Theory]
@@ -47,18 +63,14 @@ public class WindowTests
         Assert.Equal(1, game.ExitCode);
     }
 
-    static void Until(Func<bool> condition, Process game)
-    {
-        Assert.True(SpinWait.SpinUntil(() => game.WaitForExit(100) || condition(), Patience), "The picture never came.");
-        if (game.HasExited) Assert.Fail(game.StandardError.ReadToEnd());
-    }
+    static int Colors(VirtualScreen screen, Range rows) => Pixels(screen, rows).Distinct().Count();
 
-    static int Colors(VirtualScreen screen, Range rows)
+    static IEnumerable<int> Pixels(VirtualScreen screen, Range rows)
     {
         byte[] dump = File.ReadAllBytes(screen.PixelFile);
         int rowBytes = BinaryPrimitives.ReadInt32BigEndian(dump.AsSpan(48)), height = BinaryPrimitives.ReadInt32BigEndian(dump.AsSpan(20));
         var pixels = dump.AsSpan(^(rowBytes * height))[(rows.Start.Value * rowBytes)..(rows.End.Value * rowBytes)];
-        return MemoryMarshal.Cast<byte, int>(pixels).ToArray().Select(pixel => pixel & 0xFFFFFF).Distinct().Count();
+        return MemoryMarshal.Cast<byte, int>(pixels).ToArray().Select(pixel => pixel & 0xFFFFFF);
     }
 
     /// <summary>Sends what a window manager sends for the close button; the virtual screen has none.</summary>

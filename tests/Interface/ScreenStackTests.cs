@@ -13,6 +13,12 @@ public class ScreenStackTests : InterfaceTest
 
     public ScreenStackTests() => Assets.Reload(Folder);
 
+    public override void Dispose()
+    {
+        Assets.Reload();
+        base.Dispose();
+    }
+
     static string WriteTemplates()
     {
         string folder = Path.Join(AppContext.BaseDirectory, "screen-stack");

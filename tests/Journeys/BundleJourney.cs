@@ -4,27 +4,20 @@ namespace Pembra.Tests;
 
 public sealed class BundleJourney : IDisposable
 {
-    // The server hands out a copy of the content, which a test may spoil.
-    readonly string served = Directory.CreateTempSubdirectory("pembra-served-").FullName;
-
-    public BundleJourney()
-    {
-        foreach (string file in Directory.EnumerateFiles(Folders.Served, "*", SearchOption.AllDirectories))
-            SafeFiles.Write(Path.Join(served, Path.GetRelativePath(Folders.Served, file)), File.ReadAllBytes(file));
-    }
+    readonly ServedCopy served = new();
 
     static List<AssetBundleData> Missing => AssetsManifestManager.Instance.GetNeedDownloadList();
 
     public void Dispose()
     {
         MonsterModelLoader.ClearMonsterModelCache();
-        Directory.Delete(served, recursive: true);
+        served.Dispose();
     }
 
     [Fact]
     public void Monsters_that_are_not_built_in_arrive_with_progress_and_stay()
     {
-        using var play = Play.Start(content: served);
+        using var play = Play.Start(content: served.Folder);
         var wanted = Missing[..7];
         Assert.Null(MonsterModelLoader.Load(wanted[0].key));
 
@@ -44,7 +37,7 @@ public sealed class BundleJourney : IDisposable
     [InlineData("empty")]
     public void A_spoilt_file_is_refused_and_fetched_again(string harm)
     {
-        using var play = Play.Start(content: served);
+        using var play = Play.Start(content: served.Folder);
         var entry = Missing[0];
         byte[] sound = File.ReadAllBytes(OnServer(entry.asset));
         File.WriteAllBytes(OnServer(entry.asset), harm switch
@@ -64,7 +57,7 @@ public sealed class BundleJourney : IDisposable
     [Fact]
     public void What_a_killed_program_leaves_behind_does_not_harm_the_next_start()
     {
-        using var play = Play.Start(content: served);
+        using var play = Play.Start(content: served.Folder);
         var entry = Missing[0];
         SafeFiles.Write($"{AssetsManifestManager.CachePath}{entry.asset}.1{SafeFiles.Unfinished}", "half a bundle"u8);
         SafeFiles.Write($"{AssetsManifestManager.CachePath}{entry.key}_older", "an older version"u8);
@@ -78,7 +71,7 @@ public sealed class BundleJourney : IDisposable
     [Fact]
     public void A_name_that_leaves_the_cache_folder_counts_as_a_failed_download()
     {
-        using var play = Play.Start(content: served);
+        using var play = Play.Start(content: served.Folder);
         File.Copy(OnServer(Missing[0].asset), OnServer("../escaped_1"));
         Assert.False(Download(play, [AssetBundleData.Create("../escaped_1")]));
         Assert.False(File.Exists(Path.Join(Folders.Persistent, "escaped_1")));
@@ -87,7 +80,7 @@ public sealed class BundleJourney : IDisposable
     [Fact]
     public void A_loader_downloads_on_demand_and_shares_the_file_with_a_batch()
     {
-        using var play = Play.Start(content: served);
+        using var play = Play.Start(content: served.Folder);
         var entry = Missing[0];
         Template? loaded = null;
         TemplateLoader.Create(entry.key, "", template => loaded = template, onlineLoad: true, async: true);
@@ -119,5 +112,5 @@ public sealed class BundleJourney : IDisposable
     static IEnumerable<string> CachedFiles() =>
         new DirectoryInfo(AssetsManifestManager.CachePath).EnumerateFiles("*", SearchOption.AllDirectories).Select(file => file.Name);
 
-    string OnServer(string fileName) => Path.Join(served, "bundles/Ver1/Android", fileName);
+    string OnServer(string fileName) => Path.Join(served.Folder, "bundles/Ver1/Android", fileName);
 }

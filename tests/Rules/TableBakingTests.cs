@@ -31,6 +31,7 @@ public sealed class TableBakingTests : IDisposable
     [InlineData("tables/mainSection.x.csv", "descId,cid\n900,3", "(2): expected the id")]
     [InlineData("tables/mainBattles.x.csv", "descId,msts,boss,tl\n9,\"[13,1,1]\",\"2,1.3\",60", "(2): 9.boss: expected a position from 1 to 1")]
     [InlineData("tables/wbSkill.x.csv", "descId,ie\n900,ATTACK<5>", "(2): 900.ie: no ImmediateEffectType \"ATTACK\"")]
+    [InlineData("tables/wbSkill.x.csv", "descId,ie\n900,HEAL<5>;ATK<x>", "(2): 900.ie: expected a number, found \"x\" at column 13")]
     [InlineData("tables/loginBonus.x.csv", "d,r\n900,item_999[1]", "(2): 900.r: no items \"999\"")]
     [InlineData("tables/constant.x.csv", "n,v\nskill_pts_mx,3", "(2): the game reads no constant \"skill_pts_mx\"; nearest \"skill_pts_max\"")]
     [InlineData("tables/cardbag.x.csv", "t,c\n900..901,$(2 *)", "(2): expected a number or n")]

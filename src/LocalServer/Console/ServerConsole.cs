@@ -44,7 +44,15 @@ public sealed partial class ServerConsole(
     public string NewPlayer() => chosen = store.Transact(newcomers.Welcome).Id;
 
     [Command("grants reward texts, such as gApple[5];xp[100]")]
-    public void Give(string reward) => Edit(player => rewards.Grant(player, reward, ChangeReason.Admin));
+    public void Give(string reward) => Grant(reward);
+
+    /// <summary>Grants as <see cref="Give"/> does, and answers the change as a call would carry it to the client.</summary>
+    public UserPropertiesChange Grant(string reward)
+    {
+        UserPropertiesChange change = null!;
+        Edit(player => change = rewards.Grant(player, reward, ChangeReason.Admin));
+        return change;
+    }
 
     [Command("adds coins")]
     public void Coins(int count) => Give($"coin[{count}]");
@@ -59,7 +67,7 @@ public sealed partial class ServerConsole(
     public string Monster(string kind, int level = 1) => store.Transact(() =>
     {
         if (bags.Kind(kind).IsMaga()) throw new ArgumentException($"{kind} is a maga: give monster_{kind}[1]");
-        string id = bags.AddCard(Chosen(), kind).Id!;
+        string id = bags.AddCard(Chosen(), kind, ChangeReason.Admin).Id!;
         MonsterLevel(id, level);
         return id;
     });

@@ -3,13 +3,26 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Cards, magas and items: how they come, how they go, and what the album remembers of them.</summary>
-public sealed class Bags(GameTables tables)
+public sealed class Bags(GameTables tables, CardHistory history)
 {
     const int LevelsPerExceed = 5;
 
     /// <summary>One of the player's own cards; any other id refuses the call.</summary>
     public static Monster Card(Account player, string id) =>
         player.Cards.GetValueOrDefault(id) ?? throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "no such card");
+
+    /// <summary>Cards to be used up or sold. One that is foreign, named twice, locked, in a team or the captain refuses the call.</summary>
+    public static List<Monster> SpareCards(Account player, List<string> ids)
+    {
+        var cards = ids.ConvertAll(id => Card(player, id ?? ""));
+        if (cards.Distinct().Count() < cards.Count) throw new GameError(GameErrorCodes.BadRequest, "a card named twice");
+
+        bool anyBusy = cards.Exists(card => card.Locked || card.Id == player.AvatarCardId || IsInTeam(player, card.Id!));
+        return anyBusy ? throw new GameError(GameErrorCodes.SacrificedMonsterInTeam) : cards;
+    }
+
+    public static bool IsInTeam(Account player, string id) =>
+        new[] { player.Parties, player.Backs, player.PvpParties, player.PvpBacks }.Any(teams => teams.Values.Any(line => line.Contains(id)));
 
     public static int Used(Account player) => player.Cards.Count + player.Magas.Values.Sum();
 
@@ -21,11 +34,12 @@ public sealed class Bags(GameTables tables)
     public int Level(Monster card) => Math.Min(MaxLevel(card), tables.CardLevels.LevelOf(card.Experience));
 
     /// <summary>Never refuses for lack of room: that is checked before a battle or a summon, not after it.</summary>
-    public Monster AddCard(Account player, string descId, int level = 1)
+    public Monster AddCard(Account player, string descId, ChangeReason reason, int level = 1)
     {
         var card = new Monster { Id = $"{++player.LastCardId}", DescId = descId, Entanglements = [] };
         player.Cards[card.Id] = card;
         SetExperience(player, card, tables.CardLevels.Ranges[level].First);
+        history.Came(player, card, reason);
         return card;
     }
 
@@ -38,10 +52,17 @@ public sealed class Bags(GameTables tables)
         player.Album[card.DescId!] = new Album { Level = Math.Max(best.Level, Level(card)), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
     }
 
-    /// <summary>The card also leaves the slot that it sat in.</summary>
-    public static void RemoveCard(Account player, Monster card)
+    /// <summary>The card also leaves the slot that it sat in, and those in its own slots are free again.</summary>
+    public void RemoveCard(Account player, Monster card, ChangeReason reason)
     {
         player.Cards.Remove(card.Id!);
+        LeaveSlot(player, card);
+        card.Entanglements = [];
+        history.Left(player, card, reason);
+    }
+
+    public static void LeaveSlot(Account player, Monster card)
+    {
         foreach (var owner in player.Cards.Values) owner.Entanglements?.Remove(card.Id!);
     }
 

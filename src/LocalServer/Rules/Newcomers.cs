@@ -36,7 +36,7 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
     // Stand-in until the tutorial is built: the player starts with the team that it would have left them.
     void SkipTutorial(Account player)
     {
-        player.Parties[0] = [.. Starters.Select(kind => bags.AddCard(player, kind, StarterLevel).Id!)];
+        player.Parties[0] = [.. Starters.Select(kind => bags.AddCard(player, kind, Rpc.ChangeReason.UserInit, StarterLevel).Id!)];
         player.AvatarCardId = player.Parties[0][0];
         player.Tutorial = new() { ["1"] = "-1", ["2"] = "-1", ["3"] = "-1" };
         player.LastEpisode = 8; // the first section belongs to the tutorial

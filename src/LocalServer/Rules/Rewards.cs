@@ -40,7 +40,7 @@ public sealed class Rewards(GameTables tables, Wallets wallets, Levels levels, B
                 Bags.Add(change.Magas!, id, count);
                 return true;
             case RewardType.Monster when tables.MonsterMap.HasID(id):
-                for (int i = 0; i < count; i++) change.Monsters!.Add(bags.AddCard(player, id));
+                for (int i = 0; i < count; i++) change.Monsters!.Add(bags.AddCard(player, id, change.Reason));
                 return true;
             case RewardType.Ability:
                 if (!player.Abilities.Contains(id)) player.Abilities.Add(id);

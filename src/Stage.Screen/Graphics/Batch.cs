@@ -45,6 +45,9 @@ public sealed unsafe partial class Batch : IDisposable
     /// <summary>The steps taken since the surface was begun.</summary>
     public int DrawCalls { get; private set; }
 
+    /// <summary>Is shown the quads of each step just before they are drawn, for measuring.</summary>
+    public Action<Shader, GpuTexture, ReadOnlySpan<Corner>>? Listener { get; set; }
+
     public Batch(GL gl)
     {
         GL = gl;
@@ -141,6 +144,7 @@ public sealed unsafe partial class Batch : IDisposable
     public void Flush()
     {
         if (count == 0) return;
+        Listener?.Invoke(shader, texture, pending.AsSpan(0, count));
         (isCutting ? Cut : shader).Use().Set("view", view);
         GL.BindVertexArray(layout);
         GL.BindTexture(TextureTarget.Texture2D, texture.Id);

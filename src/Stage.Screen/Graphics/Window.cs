@@ -72,6 +72,14 @@ public sealed unsafe class Window : IDisposable
 
     public void Show() => SDL_GL_SwapWindow(Handle);
 
+    /// <summary>Shows nothing but a colour.</summary>
+    public void ShowPlain(Color color)
+    {
+        GL.ClearColor(color.R, color.G, color.B, 1);
+        GL.Clear(ClearBufferMask.ColorBufferBit);
+        Show();
+    }
+
     /// <summary>Sleeps where frames would come faster than wanted, for not every screen makes the program wait.</summary>
     public void Pace(int framesPerSecond)
     {

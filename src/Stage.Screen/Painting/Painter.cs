@@ -6,7 +6,8 @@ namespace Stage.Screen;
 /// <summary>Paints the world as it stands: the camera's scene, and the canvases from back to front. It changes nothing in it.</summary>
 public sealed partial class Painter : IDisposable
 {
-    static readonly SKColor Bars = new(0x16, 0x10, 0x2C);
+    /// <summary>What shows where nothing is drawn, and in the bars of a resized window.</summary>
+    internal static readonly Color Ground = Color.Bytes(0x16, 0x10, 0x2C);
 
     /// <summary>A renderer waiting for its turn. Of two that are equal in all else, the one that came to life first is drawn first.</summary>
     readonly record struct Turn(int Order, float Distance, int Age, Renderer Renderer, float Alpha) : IComparable<Turn>
@@ -34,14 +35,16 @@ public sealed partial class Painter : IDisposable
 
     public void Paint(Window window)
     {
+        PaintAside();
         Batch.Begin(window, Display.Size.X, Display.Size.Y);
-        Paint();
+        PaintOrCopy();
     }
 
     public void Paint(Target target)
     {
+        PaintAside();
         Batch.Begin(target, Display.Size.X, Display.Size.Y);
-        Paint();
+        PaintOrCopy();
     }
 
     /// <inheritdoc cref="TextureShelf.Preload"/>
@@ -52,6 +55,7 @@ public sealed partial class Painter : IDisposable
         texts?.Dispose();
         models?.Dispose();
         grey?.Dispose();
+        aside?.Dispose();
         textures.Dispose();
         Batch.Dispose();
     }
@@ -64,11 +68,11 @@ public sealed partial class Painter : IDisposable
         textures.NextFrame();
         SortRenderers(camera?.LayerMask ?? 0);
 
-        Batch.Clear(Bars);
+        Clear(Ground);
         if (camera is { AboveCanvas: false })
         {
             Batch.PushClip(Batch.Clip);
-            Batch.Clear((SKColor)new SKColorF(camera.ClearColor.R, camera.ClearColor.G, camera.ClearColor.B));
+            Clear(camera.ClearColor);
             Batch.PopClip();
             PaintScene();
         }
@@ -76,6 +80,8 @@ public sealed partial class Painter : IDisposable
         if (camera is { AboveCanvas: true }) PaintScene();
         Batch.Flush();
     }
+
+    void Clear(Color color) => Batch.Clear((SKColor)new SKColorF(color.R, color.G, color.B));
 
     void SortRenderers(int layers)
     {

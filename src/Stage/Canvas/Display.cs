@@ -11,5 +11,8 @@ public static class Display
     /// <summary>The screen in canvas units: 1136 high, or 640 wide when it is taller than the design.</summary>
     public static Vector2 Size => new Vector2(Width, Height) * Math.Max((float)DesignHeight / Height, (float)DesignWidth / Width);
 
+    /// <summary>How much of its colour the finished picture loses, from 0 to 1.</summary>
+    public static float Greyness { get; set; }
+
     public static void SetSize(int width, int height) => (Width, Height) = (width, height);
 }

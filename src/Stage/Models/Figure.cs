@@ -17,6 +17,8 @@ public sealed class Figure : IAsset<Figure>
     public const int MostBones = 40;
     const int Signature = 0x31474946;
 
+    float? height;
+
     public required Stance Stance { get; init; }
 
     /// <summary>Attacks from where it stands, without leaping at its target.</summary>
@@ -44,6 +46,9 @@ public sealed class Figure : IAsset<Figure>
     public required byte[] FineSkin { get; init; }
 
     public required byte[] FacePatches { get; init; }
+
+    /// <summary>How tall it stands at rest, with its scale.</summary>
+    public float Height => height ??= Surface.Unpack(CoarseSkin).Corners.Max(corner => corner.Position.Y) * Scale;
 
     public static Figure? Read(AssetFile file) => file.Extension == ".figure" ? FromBytes(file.ReadBytes()) : null;
 

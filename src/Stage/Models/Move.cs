@@ -20,7 +20,7 @@ public sealed partial class Move
         new("Skill", 39, WrapMode.ClampForever, Mood.Fierce, Skill),
         new("Pushback", 12, WrapMode.Loop, Mood.Hurt, Pushback),
         new("Stun", 42, WrapMode.Loop, Mood.Hurt, Stun),
-        new("Death", 27, WrapMode.ClampForever, Mood.Hurt, Death),
+        new("Death", 20, WrapMode.ClampForever, Mood.Hurt, Death),
         new("Win", 45, WrapMode.ClampForever, Mood.Happy, Win),
         new("Charge", 36, WrapMode.Loop, Mood.Fierce, Charge),
         new("Bersek", 48, WrapMode.ClampForever, Mood.Fierce, Berserk),

@@ -15,6 +15,12 @@ public static class Platform
     /// <summary>Hands an address to the browser or the mail program. Only a host with a window sets it.</summary>
     public static Action<Uri> OpenLink { get; set; } = _ => { };
 
+    /// <summary>Keeps the screen from going dark while the player only watches.</summary>
+    public static Action<bool> KeepScreenAwake { get; set; } = _ => { };
+
+    /// <summary>What the screen draws with; the host that opens one names it.</summary>
+    public static string GraphicsDevice { get; set; } = "none";
+
     public static string DeviceModel => $"Desktop {RuntimeInformation.OSArchitecture}";
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;

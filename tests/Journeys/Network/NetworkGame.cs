@@ -58,7 +58,7 @@ sealed class NetworkGame : BareGame
         Assert.Empty(log.Where(line => line.Level == LogLevel.Error).Select(line => line.Text).ToList());
     }
 
-    static bool Says(Text? text, string key) => text?.text == VLoc.T("dialog", key);
+    static bool Says(Text? text, string key) => text?.text == LocText.WithLineBreaks(VLoc.T("dialog", key));
 
     void Note(LogLevel level, string text, Exception? cause) => log.Enqueue((level, $"{text} {cause}"));
 }

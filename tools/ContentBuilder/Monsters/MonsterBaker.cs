@@ -35,7 +35,11 @@ public sealed class MonsterBaker : Baker
             yield return new(recipe.Handle, output => Write(output, name, Fire(recipe))) { Recipe = Source(recipe) };
 
             if (recipe.Head.Has("speaks"))
-                yield return new($"{recipe.Handle} speaking", output => WriteExpressions(output, name, Fire(recipe))) { Recipe = Source(recipe), Slow = true };
+                yield return new($"{recipe.Handle} speaking", output => WriteExpressions(output, name, Fire(recipe)))
+                {
+                    Recipe = Source(recipe),
+                    Slow = true,
+                };
 
             if (!recipe.Head.Has("poster")) yield break;
             var cast = book.Named(recipe.Head, "poster").Prepend(recipe).ToArray();

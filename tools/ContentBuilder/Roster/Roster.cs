@@ -1,7 +1,7 @@
 namespace Pembra.Content;
 
 /// <summary>What a monster's row says about its looks. Speakers who are no monsters have no row.</summary>
-public sealed record MonsterKind(int Id, int Attribute = 1, int Rarity = 4, int Profession = 0, bool HasRow = false)
+public sealed record MonsterKind(int Id, int Attribute = 1, int Rarity = 4, Profession Profession = Profession.None, bool HasRow = false)
 {
     public bool IsDownload { get; init; }
 
@@ -11,11 +11,11 @@ public sealed record MonsterKind(int Id, int Attribute = 1, int Rarity = 4, int 
     public int AssetId => Id + 100000;
 
     /// <summary>A magatama, coin or exceed card.</summary>
-    public bool IsTreasure => HasRow && Profession == 0;
+    public bool IsTreasure => HasRow && Profession == Profession.None;
 
-    public bool IsMelee => Profession == 1;
+    public bool IsMelee => Profession == Profession.Melee;
 
-    public bool IsHealer => Profession == 3;
+    public bool IsHealer => Profession == Profession.Cure;
 }
 
 /// <summary>Holds the monster table, the names and the recipes against each other.</summary>
@@ -26,12 +26,15 @@ public static class Roster
 
     public static IEnumerable<(MonsterKind Kind, Place Place)> Rows(Workshop shop)
     {
-        string file = shop.Source("tables/monster.csv");
-        string[][] lines = [.. File.ReadLines(file).Select(line => line.Split(','))];
-        var downloads = shop.Sources("monsters", "downloads.txt").SelectMany(File.ReadLines).ToHashSet();
-        int Cell(string[] line, string column) => int.Parse(line[Array.IndexOf(lines[0], column)]);
-        return lines.Skip(1).Select((line, i) =>
-            (new MonsterKind(Cell(line, "descId"), Cell(line, "attr"), Cell(line, "rarity"), Cell(line, "p"), true) { IsDownload = downloads.Contains(line[0]) }, new Place(file, i + 2)));
+        var downloads = shop.Sources("monsters", "downloads.txt").SelectMany(TextBook.Lines).ToList();
+        var rows = shop.Sources("tables", "monster.*").SelectMany(file => TableFile.Read(file, shop.Problems)).ToList();
+        foreach (var (id, place) in downloads.Where(download => !rows.Exists(row => row.Id == download.Line)))
+            shop.Problems.Add(place, $"no monster \"{id}\"");
+
+        List<(MonsterKind, Place)> kinds = [];
+        foreach (var row in rows)
+            shop.Problems.Try(() => kinds.Add((KindOf(row) with { IsDownload = downloads.Exists(download => download.Line == row.Id) }, row.Place)));
+        return kinds;
     }
 
     /// <summary>The kind of every recipe, by id. Reports rows without a recipe and recipes without a name.</summary>
@@ -42,9 +45,19 @@ public static class Roster
             if (kinds.ContainsKey(kind.Id)) kinds[kind.Id] = kind;
             else shop.Problems.Add(place, $"monster {kind.Id} has no recipe in content/monsters");
 
-        var named = shop.Sources("texts/en_US", "MonsterName*.txt").SelectMany(File.ReadLines).Select(line => line.Split(' ')[0]).ToHashSet();
+        var named = TextBook.Read(shop).KeysOf("MonsterName").ToHashSet();
         foreach (var recipe in book.Monsters.Where(recipe => recipe.Id != Unknown && !named.Contains($"{recipe.Id}")))
             shop.Problems.Add(recipe.Head.Place, $"{recipe.Handle} has no name: MonsterName lacks the key {recipe.Id}");
         return kinds;
+    }
+
+    static MonsterKind KindOf(TableRow row)
+    {
+        if (!Enum.TryParse(row["p"], out Profession profession)) profession = Profession.None;
+        return new(Number("descId", 899999), Number("attr", 5), Number("rarity", 5), profession, HasRow: true);
+
+        int Number(string column, int most) => int.TryParse(row[column], out int number) && number >= 1 && number <= most
+            ? number
+            : throw new ContentException(row.Place, $"{column}: expected 1 to {most}, found \"{row[column]}\"");
     }
 }

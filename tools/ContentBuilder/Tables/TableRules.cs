@@ -66,6 +66,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         Names("Textures/Battle/S*_far",
             "mainBattles.bi", "subBattles.bi", "towerBattles.bi", "raidBattles.bi", "routineBattle.bgImg", "pvpBattleBgImg.image");
         Names("Sounds/Music/*", ["mainBattles.bm", "subBattles.bm", .. Dramas("bgm")]);
+        Names("Sounds/VO/*", Dramas("voice"));
         Names("Sounds/SFX/*", "soundEffect.ca", "soundEffect.ch", "soundEffect.sa", "soundEffect.sh");
 
         void Names(string pattern, params string[] columns) => Each(columns, name =>

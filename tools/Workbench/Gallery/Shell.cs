@@ -3,6 +3,9 @@ namespace Pembra.Bench;
 /// <summary>The game's layers and navigation alone, and the views that only make sense on them.</summary>
 public static class Shell
 {
+    /// <summary>The height after which the rows of <see cref="MixedList"/> repeat.</summary>
+    public const float ThreeRows = 120 + 160 + 200;
+
     public static void Open()
     {
         World.Clear();
@@ -39,11 +42,7 @@ public static class Shell
     }
 
     [State("UI/Msic/LoadingUI")]
-    static void Loading()
-    {
-        Play.Start();
-        LoadingUI.Create(LoadingUIType.Battle).setPercentage(64);
-    }
+    static void Loading(Play play) => LoadingUI.Create(LoadingUIType.Battle).setPercentage(64);
 
     static GenericDialog Ask(string message, params string[] choices)
     {

@@ -11,7 +11,7 @@ static class ListMeasure
         BaseList few = Shell.MixedList(10), many = Shell.MixedList(10_000);
         World.Step(0.1f);
 
-        double ratio = MeasureTool.Ratio(() => Rock(many, few, from: 800_000), () => Rock(few, many, from: 0), rounds: 201);
+        double ratio = MeasureTool.Ratio(() => Rock(many, few, from: 1600 * Shell.ThreeRows), () => Rock(few, many, from: 0), rounds: 201);
         yield return new Reading("Frame time while scrolling 10,000 rows against 10", ratio, 1.1);
 
         few.Node.SetActive(false);

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Silk.NET.OpenGL;
 using Stage.Screen;
 
 namespace Pembra.Bench;
@@ -12,8 +11,7 @@ static class StartMeasures
     public static int ShowBlankWindow()
     {
         using var window = new Window("", Display.Width, Display.Height);
-        window.GL.Clear(ClearBufferMask.ColorBufferBit);
-        window.Show();
+        window.ShowPlain(Color.Black);
         Console.Error.WriteLine(Host.FirstPicture);
         Thread.Sleep(Timeout.Infinite);
         return 0;

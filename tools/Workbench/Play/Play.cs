@@ -58,7 +58,7 @@ public sealed partial class Play : IDisposable
         try
         {
             if (prepare is null) return play.GoHome();
-            play.Tap("StartBtn").Until(() => play.Console.Players() != "");
+            play.Tap("StartBtn").Until(() => play.Console.Players() != "").Step(); // the step lets the client keep its new account
             prepare(play.Console);
             return play.Restart();
         }

@@ -45,8 +45,9 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
     /// <summary>A view goes on a canvas, a monster or an effect in the middle of the battlefield, a whole scene nowhere.</summary>
     SceneObject OpenAlone()
     {
-        var template = Assets.Load<Template>(path) ?? Downloaded() ?? throw new TemplateException(
-            [$"no template \"{path}\"{Spelling.Hint(path, Assets.BuiltIn.Files.Where(file => file.Extension == ".xml").Select(file => file.Path))}"]);
+        var known = Assets.BuiltIn.Files.Where(file => file.Extension == ".xml").Select(file => file.Path);
+        var template = Assets.Load<Template>(path) ?? Downloaded()
+            ?? throw new TemplateException([$"no template \"{path}\"{Spelling.Hint(path, known)}"]);
         var prototype = template.Prototype;
         if (prototype.Get<Canvas>() != null || prototype.GetInChildren<Camera>() != null) return template.Instantiate();
 

@@ -134,7 +134,8 @@ public partial class Game : SceneSingleton<Game>
 
         var layer = SceneManager.Instance.sceneLayer;
         SceneObjectHelper.ClearUI(layer);
-        CurrentScene = SceneObjectHelper.CreateUI<UIScene>(AssetURL.UI(state == GameState.GAME_UISCENE ? "UIScene" : "GameScene", "Scenes"), layer)!;
+        string template = AssetURL.UI(state == GameState.GAME_UISCENE ? "UIScene" : "GameScene", "Scenes");
+        CurrentScene = SceneObjectHelper.CreateUI<UIScene>(template, layer)!;
         if (CurrentScene is not GameScene scene || !sceneTypes.TryGetValue(state, out var row)) return;
 
         if (row.backgroundMusic != "") MusicManager.PlayMusic(row.backgroundMusic, true);

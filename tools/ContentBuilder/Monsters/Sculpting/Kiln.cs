@@ -16,7 +16,7 @@ public sealed class Kiln(Sculpture monster)
         foreach (var shell in monster.Shells)
         {
             var clay = new Clay(shell);
-            float cell = shell.Cell * coarseness;
+            float cell = MathF.Min(shell.Cell * coarseness, MathF.Max(shell.Cell * 0.75f, shell.Lumps.Min(lump => lump.LargestCell)));
             var (points, indexes) = SurfaceNets.Build(clay, clay.Min - new Vector3(cell * 2), clay.Max + new Vector3(cell * 2), cell);
             var buried = points.ConvertAll(point => whole.Distance(point) < -Buried);
             Dictionary<int, ushort> kept = [];

@@ -94,6 +94,15 @@ public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
         _ => Outline.Max(o => o.Length()) + Size.X,
     };
 
+    /// <summary>In a coarser grid than this, a wing would come out with holes and a staff in pieces.</summary>
+    public float LargestCell => Carves || Reach < 0.2f ? float.MaxValue : Kind switch
+    {
+        LumpKind.Plate => Size.X * 1.6f,
+        LumpKind.Limb => MathF.Max(Size.X, Size.Y) * 1.4f,
+        LumpKind.Ring => Size.Y * 1.6f,
+        _ => MathF.Min(Size.X, MathF.Min(Size.Y, Size.Z)) * 1.4f,
+    };
+
     public Vector3 Middle => Kind == LumpKind.Limb ? (Center + End) / 2 : Center;
 
     static float RoundCone(Vector3 p, Vector3 a, Vector3 b, float r1, float r2)

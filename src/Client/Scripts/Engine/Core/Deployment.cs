@@ -3,7 +3,10 @@ namespace Pembra;
 /// <summary>Addresses and keys of this release, from the deployment.json beside the program. None of the keys may reach a log.</summary>
 public sealed class Deployment
 {
-    public static Deployment Current => field ??= Read(Path.Join(AppContext.BaseDirectory, "deployment.json"));
+    // Lazy, for client and server may ask at the same moment, and an address given to a second copy would be lost.
+    static readonly Lazy<Deployment> current = new(() => Read(Path.Join(AppContext.BaseDirectory, "deployment.json")));
+
+    public static Deployment Current => current.Value;
 
     /// <summary>Scheme, host and port of the game server; empty when the game is to start its own.</summary>
     public string GameServer { get; set; } = "";

@@ -37,6 +37,6 @@ public abstract class InitAction(params Type[] needs) : Component
         OpenDeadEnd("new_game_version_available", "app_upgrade_info", "upgrade_now_label", upgrade);
 
     /// <summary>False when the server has named no page.</summary>
-    protected static bool OpenStorePage() =>
-        PluginFunctions.OpenUrl(Runtime.getOrDefaultString(GameConst.RUNTIME_REVIEW_URL_PREFIX + $"{GameConst.PLATFORM}".ToLowerInvariant(), ""));
+    protected static bool OpenStorePage() => PluginFunctions.OpenUrl(
+        Runtime.getOrDefaultString($"{GameConst.RUNTIME_REVIEW_URL_PREFIX}{GameConst.PLATFORM}".ToLowerInvariant(), ""));
 }

@@ -43,6 +43,9 @@ public class InitActionManager : Component
         else finishedCallbacks.Add(callback);
     }
 
+    /// <summary>The actions and their classes in the order of their needs; none when those can't be met.</summary>
+    public List<object>? Order() => initActions.TopologicalSort();
+
     /// <summary>Opens the notice that restarts the game: once, and only when no other dialog is open.</summary>
     public void OfferRestart()
     {
@@ -62,7 +65,7 @@ public class InitActionManager : Component
     {
         started = true;
         PercentProgress = 0;
-        var remaining = initActions.TopologicalSort()
+        var remaining = Order()
             ?? throw new InvalidOperationException("The start-up actions need each other in a circle, or one that was not added");
         progressTotal = remaining.Count;
 
@@ -87,18 +90,23 @@ public class InitActionManager : Component
 
     IEnumerator RunAction(InitActionCoroutine action)
     {
+        yield return Watched(action());
+        finishedInitializers.Add(action);
+        PercentProgress = finishedInitializers.Count * 100 / progressTotal;
+    }
+
+    /// <summary>Steps that throw would leave the player before a bar that never moves.</summary>
+    IEnumerator Watched(IEnumerator steps)
+    {
         bool ended = false;
         try
         {
-            for (var steps = action(); steps.MoveNext();) yield return steps.Current;
+            while (steps.MoveNext()) yield return steps.Current is IEnumerator inner and not IWaitable ? Watched(inner) : steps.Current;
             ended = true;
         }
         finally
         {
-            // An action that throws would leave the player before a bar that never moves.
-            if (!ended && this.IsAlive() && ServerErrorManager.Exists) OfferRestart();
+            if (!ended && ServerErrorManager.Exists) OfferRestart();
         }
-        finishedInitializers.Add(action);
-        PercentProgress = finishedInitializers.Count * 100 / progressTotal;
     }
 }

@@ -34,7 +34,9 @@ public partial class LocManager
         var now = Now;
         if (zonedTime <= now) return DialogString("raid_pass_kill_time");
         var left = zonedTime - now;
-        return left.TotalMinutes < 1 ? DialogString("raid_will_pass_kill_time") : DialogString("raid_remain") + string.Format(format, Roughly(left));
+        return left.TotalMinutes < 1
+            ? DialogString("raid_will_pass_kill_time")
+            : DialogString("raid_remain") + string.Format(format, Roughly(left));
     }
 
     /// <summary>Hours and minutes until a moment, as on a clock.</summary>

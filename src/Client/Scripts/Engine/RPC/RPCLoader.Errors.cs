@@ -34,10 +34,17 @@ public partial class RPCLoader
 
         string message = $"RPCError_{failure.ErrCode}";
         if (!response.isGameLogicError) response.ErrorWindowCloseCallback?.Invoke();
-        else if (failure.ErrCode == (int)GameErrorCodes.PleaseReturnToMainPage) Game.ShowHome();
+        else if (failure.ErrCode == (int)GameErrorCodes.PleaseReturnToMainPage) SendHome();
         else if (!response.IgnoreErrorWindow && VLoc.Exists("dialog", message)) ShowErrorWindow(message, response, failure);
         else if (response.ErrorWindowCloseCallback is { } closed) closed();
         else UnhandleRPCErrorAction?.Invoke(response);
+    }
+
+    // No window closes here, so a battle that waits for its result or a revive would stay behind the home screen.
+    static void SendHome()
+    {
+        if (BattleManager.Exists) (BattleManager.Instance.GetCurrentBattle() as WaveBattle)?.CloseBattle();
+        Game.ShowHome();
     }
 
     static void ShowErrorWindow(string message, RawResponse response, RpcException failure)

@@ -49,7 +49,7 @@ public partial class RPCLoader
         lock (seqLock)
         {
             if (seq == 0) seq = DateTimeUtils.CurrentTimeSeconds() * 1000;
-            return seq += RandomUtil.Range(1, 3);
+            return seq += 1 + Dice.Noise(2);
         }
     }
 

@@ -45,7 +45,8 @@ public static class IOUtils
 
     /// <summary>Like <see cref="Download"/>; after a failure the player is asked to try again.</summary>
     public static IObservable<string> RetryableDownload(string url, string saveTo, string? version, bool checkHash) =>
-        Download(url, saveTo, version, checkHash).OnErrorUserConfirmRetry<string, Exception>(errorHandlers.HandleError, _ => ErrorHandleState.Retry);
+        Download(url, saveTo, version, checkHash)
+            .OnErrorUserConfirmRetry<string, Exception>(errorHandlers.HandleError, _ => ErrorHandleState.Retry);
 
     public static string Sha256Checksum(string filePath)
     {
@@ -54,7 +55,8 @@ public static class IOUtils
     }
 
     /// <summary>The first digits of the digest are enough.</summary>
-    public static bool ValidateFileWithSha256Hash(string path, string? hash) => Sha256Checksum(path).StartsWith(hash ?? "", StringComparison.Ordinal);
+    public static bool ValidateFileWithSha256Hash(string path, string? hash) =>
+        Sha256Checksum(path).StartsWith(hash ?? "", StringComparison.Ordinal);
 
     public static bool checkSignature(string path, string? hash, bool check) => !check || ValidateFileWithSha256Hash(path, hash);
 

@@ -12,9 +12,9 @@ public static class RandomUtil
 
     public static bool Percent(float percent) => percent >= 100 || percent > 0 && percent >= Range(0f, 100f);
 
-    public static bool SampleRate(double rate) => Range(0, 10000) < Math.Truncate(rate * 10000);
+    public static bool SampleRate(double rate) => Dice.Noise(10000) < Math.Truncate(rate * 10000);
 
-    public static char GetRandomChar() => Characters[Range(0, Characters.Length)];
+    public static char GetRandomChar() => Characters[Dice.Noise(Characters.Length)];
 
     public static T? GetRandom<T>(IReadOnlyList<T> list) => list.Count == 0 ? default : list[Range(0, list.Count)];
 

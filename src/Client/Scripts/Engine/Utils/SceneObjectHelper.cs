@@ -18,7 +18,8 @@ public static class SceneObjectHelper
     public static T? CreateUI<T>(Template? template, SceneObject? parent = null, Vector3 pos = default) where T : class =>
         template?.Instantiate(parent, made => Place(made, pos)).Get<T>();
 
-    public static T? CreateStretchUI<T>(string path, SceneObject parent) where T : class => CreateStretchUI<T>(Assets.Load<Template>(path), parent);
+    public static T? CreateStretchUI<T>(string path, SceneObject parent) where T : class =>
+        CreateStretchUI<T>(Assets.Load<Template>(path), parent);
 
     public static T? CreateStretchUI<T>(Template? template, SceneObject parent) where T : class => template?.Instantiate(parent, made =>
     {

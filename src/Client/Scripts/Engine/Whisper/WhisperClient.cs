@@ -34,7 +34,8 @@ public class WhisperClient(string hostname, int port, string uid, string gid, st
         IsConnecting = true;
         try
         {
-            var address = RandomUtil.GetRandomInArray(Dns.GetHostAddresses(hostname))
+            var addresses = Dns.GetHostAddresses(hostname);
+            var address = addresses.ElementAtOrDefault(Dice.Noise(addresses.Length))
                 ?? throw new SocketException((int)SocketError.HostNotFound);
             client?.Dispose();
             readAccumulator.Reset();

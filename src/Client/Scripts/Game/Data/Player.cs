@@ -26,7 +26,11 @@ public partial class Player : SceneSingleton<Player>
     public string PlayerId
     {
         get => playerId;
-        set => LocalData.SaveData(LocalDataType.Player_ID, playerId = value);
+        set
+        {
+            LocalData.SaveData(LocalDataType.Player_ID, playerId = value);
+            CrashReportManager.SetUserId(value);
+        }
     }
 
     public int Level { get; set; }

@@ -13,7 +13,8 @@ public class EventInitAction() : InitAction(typeof(ChatInitAction))
         if (EventManager.GetCurrentEventConfig(false) is not { } current || EventManager.IsCurrentEventKilled()) yield break;
 
         var latch = new CountDownLatch(GameConfig.EventSettingsMap.Count);
-        foreach (var row in GameConfig.EventSettingsMap.allValue) downloadEventDrama(row, row.DescId == current.DescId, () => latch.CountDown());
+        foreach (var row in GameConfig.EventSettingsMap.allValue)
+            downloadEventDrama(row, row.DescId == current.DescId, () => latch.CountDown());
         yield return latch.AWait();
     }
 

@@ -13,11 +13,16 @@ public class GameConfigInitAction() : InitAction(typeof(AssetManifestInitAction)
         NotificationCenter.RaiseInitProgress(35);
         var version = VersionManager.Instance.VersionInfo!;
         var files = version.EncryptedConfigs ?? [];
-        ContentFolder.Config.KeepOnly([.. files, .. Dramas(version.PveDramaConfig), .. Dramas(version.EventDramaConfig)]);
+        var dramas = new[]
+        {
+            version.PveDramaConfig, version.EventDramaConfig, version.SubDramaConfig, version.GachaIntroDramaConfig, version.WbDramaConfig,
+        };
+        ContentFolder.Config.KeepOnly([.. files, .. dramas.SelectMany(Dramas)]);
 
         bool completed = false;
         string[] paths = [];
-        ObservableEx.ForkJoin(files.Select(ContentFolder.Config.Fetch)).Subscribe(all => paths = all, _ => completed = true, () => completed = true);
+        ObservableEx.ForkJoin(files.Select(ContentFolder.Config.Fetch))
+            .Subscribe(all => paths = all, _ => completed = true, () => completed = true);
         while (!completed) yield return null;
 
         if (paths.Length == 0)

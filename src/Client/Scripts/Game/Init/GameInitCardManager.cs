@@ -15,15 +15,16 @@ public class GameInitCardManager : SceneSingleton<GameInitCardManager>
     int attempts;
 
     public static TextAssetData GetLoadingCardData() =>
-        GetRandomCardData(LocalData.Get<string>(LocalDataType.Game_Init_Card), downloaded: true) ?? GetRandomCardData(defaultCards, downloaded: false)!;
+        GetRandomCardData(LocalData.Get<string>(LocalDataType.Game_Init_Card), downloaded: true)
+            ?? GetRandomCardData(defaultCards, downloaded: false)!;
 
     /// <summary>Remembers the cards in season that are on the device, and starts on the others.</summary>
     public void CheckLoadingCard()
     {
         var now = GameTimeZoneInfo.Current.now();
-        foreach (string path in GameConfig.CardInitMap.allValue.Where(row => InSeason(row, now)).Select(row => GetPathName(row.DescId)).Distinct())
+        foreach (var row in GameConfig.CardInitMap.allValue.Where(row => InSeason(row, now)))
         {
-            if (AssetsManifestManager.Instance.GetAssetBundle(path) is not { } bundle) continue;
+            if (AssetsManifestManager.Instance.GetAssetBundle(GetPathName(row.DescId)) is not { } bundle) continue;
             if (bundle.IsFileExitsAndCorrectSize) AddShowCardData(bundle.asset);
             else downloadList.Add(bundle);
         }
@@ -37,7 +38,8 @@ public class GameInitCardManager : SceneSingleton<GameInitCardManager>
         if (!downloaded) return CreateData(AssetManager.Load<TextAsset>(GetPathName(entry)), null);
 
         if (!SafeFiles.TryResolve(GetBundlePath(), GetPathName(entry), out string file) || !File.Exists(file)) return null;
-        return AssetBundle.Open(File.ReadAllBytes(file)) is { } bundle ? CreateData(bundle.LoadAsset<TextAsset>(entry.Split('_')[0]), bundle) : null;
+        var bundle = AssetBundle.Open(File.ReadAllBytes(file));
+        return bundle is null ? null : CreateData(bundle.LoadAsset<TextAsset>(entry.Split('_')[0]), bundle);
     }
 
     static TextAssetData CreateData(TextAsset? picture, AssetBundle? bundle) => new(picture, bundle is null ? [] : [bundle]);

@@ -5,6 +5,9 @@ namespace Pembra;
 /// <summary>Leads from the first frame of the main scene to a game that can be played, then removes itself.</summary>
 public class GameInitManager : Component
 {
+    /// <summary>What is logged when the game can be played.</summary>
+    public const string Finished = "Start-up finished";
+
     const string FirstSeries = "1", Done = "-1";
 
     GameInitLoadingView initView = null!;
@@ -100,6 +103,7 @@ public class GameInitManager : Component
         SceneObjectHelper.GetOrCreateSceneObject("PNManager").Add<PushNotificationManager>();
         GameNode.Add<GameInitCardManager>().CheckLoadingCard();
         DestroyComponent();
+        Log.Info(Finished);
     }
 
     static void GoHome()

@@ -14,8 +14,10 @@ public class LocInitAction() : InitAction(typeof(ServerMetaInitAction), typeof(G
         var version = VersionManager.Instance.VersionInfo!;
         var language = LocManager.DefaultLocaleCode;
         var main = version.MainBundles?.GetValueOrDefault(language) ?? version.MainBundles?.GetValueOrDefault(LocaleCode.EN_US);
-        var dramas = new[] { version.PveDramaBundles, version.EventDramaBundles, version.SubDramaBundles, version.GachaIntroDramaBundles }
-            .SelectMany(byLanguage => (byLanguage?.GetValueOrDefault(language) ?? []).Values);
+        var dramas = new[]
+        {
+            version.PveDramaBundles, version.EventDramaBundles, version.SubDramaBundles, version.GachaIntroDramaBundles, version.WbDramaBundles,
+        }.SelectMany(byLanguage => (byLanguage?.GetValueOrDefault(language) ?? []).Values);
         ContentFolder.Loc.KeepOnly(main is null ? dramas : dramas.Append(main));
         AddToGame<DramaDownloadManager>();
 

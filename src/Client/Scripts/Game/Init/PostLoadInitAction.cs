@@ -9,7 +9,11 @@ public class PostLoadInitAction() : InitAction(typeof(UserLoadInitAction))
         AddToGame<SocialManager>().InitFriendsList(() => latch.CountDown(), init: true);
         AddToGame<MailBoxManager>().InitMessages(() => latch.CountDown());
         AddToGame<AchievementManager>().InitStateInfo(() => latch.CountDown());
-        JRPC.SendBatch(failed: () => GiveUp("friends, mail or achievements did not arrive"));
-        yield return latch.AWait();
+        bool failed = false;
+        JRPC.SendBatch(() => failed = true);
+        while (latch.Remains() && !failed) yield return null;
+        if (!failed) yield break;
+        GiveUp("friends, mail or achievements did not arrive");
+        yield return Halt();
     }
 }

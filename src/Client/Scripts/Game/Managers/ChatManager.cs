@@ -46,7 +46,8 @@ public class ChatManager : SceneSingleton<ChatManager>
     public void RefreshConnectInfo()
     {
         var info = Player.Instance.WhisperConnectInfo;
-        if (info != null && whisperInfo is { } old && (old.Host, old.Port, old.Topic, old.Token) == (info.Host, info.Port, info.Topic, info.Token))
+        if (info != null && whisperInfo is { } old
+            && (old.Host, old.Port, old.Topic, old.Token) == (info.Host, info.Port, info.Topic, info.Token))
             return;
 
         whisperInfo = info;

@@ -24,7 +24,8 @@ public static partial class GameUtils
         return s;
     }
 
-    public static float stringAsciiWordLength(string s) => s.Sum(c => c is >= ' ' and <= '/' or >= ':' and <= '@' or >= '[' and <= '`' ? 0.5f : 1);
+    public static float stringAsciiWordLength(string s) =>
+        s.Sum(c => c is >= ' ' and <= '/' or >= ':' and <= '@' or >= '[' and <= '`' ? 0.5f : 1);
 
     public static string stringPadding(string middle, char padChar, int totalLen)
     {

@@ -41,7 +41,8 @@ public sealed class ZonedDateTime
 
     public ZonedDateTime StartOfDay() => At(localDateTime.Date);
     public ZonedDateTime EndOfDay() => TimeMomentOfDay(23, 59, 59, 999);
-    public ZonedDateTime TimeMomentOfDay(int hour, int min, int sec, int msec) => At(localDateTime.Date + new TimeSpan(0, hour, min, sec, msec));
+    public ZonedDateTime TimeMomentOfDay(int hour, int min, int sec, int msec) =>
+        At(localDateTime.Date + new TimeSpan(0, hour, min, sec, msec));
 
     /// <summary>The next such weekday after today, at the same time of day.</summary>
     public ZonedDateTime NextDayOfWeek(DayOfWeek dayOfWeek) => AddDays((dayOfWeek - localDateTime.DayOfWeek + 6) % 7 + 1);
@@ -64,7 +65,8 @@ public sealed class ZonedDateTime
     public static bool operator >=(ZonedDateTime a, ZonedDateTime b) => a.toUnixTime() >= b.toUnixTime();
 
     public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $"{localDateTime:yyyy-MM-dd HH:mm:ss} {(zoneOffset.Ticks < 0 ? '-' : '+')}{zoneOffset:hh\\:mm}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{localDateTime:yyyy-MM-dd HH:mm:ss} {(zoneOffset.Ticks < 0 ? '-' : '+')}{zoneOffset:hh\\:mm}");
 
     ZonedDateTime At(DateTime local) => new(local, zoneOffset);
 }

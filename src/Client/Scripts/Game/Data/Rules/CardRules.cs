@@ -46,6 +46,14 @@ public static class CardRules
     /// <summary>Whether level and exceed count raise the price: true for all but the plain magatamas.</summary>
     public static bool SellsAsMonster(MonsterConfig row) => !row.IsMaga() || row.IsExceedCard();
 
+    public static (int Coins, int GoldApples) SellPrice(MonsterConfig row, int level, int exceedTime, GameTables tables)
+    {
+        var prices = SellsAsMonster(row) ? tables.Const.SellMonsterRarityReward
+            : row.IsProNone() ? tables.Const.SellCoinMagaReward : tables.Const.SellMagaRarityReward;
+        int extraCoins = tables.CardExpLevelMap.findById($"{level}")?.ExtraSell ?? 0;
+        return SellPrice(row, level, exceedTime, prices[row.Rarity - 1], tables.Const.SellCardCoinsPerLevel, extraCoins);
+    }
+
     /// <param name="basePrice">The reward texts of the card's kind and rarity, joined by ';'.</param>
     /// <param name="extraCoins">What the card level table adds at this level.</param>
     public static (int Coins, int GoldApples) SellPrice(

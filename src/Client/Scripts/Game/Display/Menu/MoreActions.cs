@@ -1,16 +1,124 @@
 namespace Pembra;
 
-/// <summary>Stand-in until the More panel is built: it slides in and out, and holds nothing.</summary>
+/// <summary>The panel behind the menu bar's More button: twelve shortcuts in two rows.</summary>
 public class MoreActions : Component
 {
-    public enum ActionType { }
+    public enum ActionType { Team, Collection, Monsters, Achievement, Inventory, Cash, Friend, Mail, Info, Guild, Announcement, Auction }
+
+    const int Columns = 6;
+    const float ButtonWidth = 80, Margin = 15;
+
+    public SceneObject BGRectT = null!;
+    public Button TeamBtn = null!, CollectionBtn = null!, MonstersBtn = null!, AchievementBtn = null!, InventoryBtn = null!, AddCashBtn = null!;
+    public Button FriendsBtn = null!, MailBoxBtn = null!, InfoBtn = null!, GuildBtn = null!, AuctionBtn = null!, AnnouncementBtn = null!;
+    public Image TeamBtnSelectedImg = null!, TeamBtnLockImg = null!, CollectionBtnSelectedImg = null!, CollectionBtnLockImg = null!;
+    public Image MonstersBtnSelectedImg = null!, MonstersBtnLockImg = null!, AchievementBtnSelectedImg = null!, AchievementBtnLockImg = null!;
+    public Image InventoryBtnSelectedImg = null!, InventoryBtnLockImg = null!, AddCashBtnSelectedImg = null!, AddCashBtnLockImg = null!;
+    public Image FriendsBtnSelectedImg = null!, FriendsBtnLockImg = null!, MailBoxBtnSelectedImg = null!, MailBoxBtnLockImg = null!;
+    public Image InfoBtnSelectedImg = null!, InfoBtnLockImg = null!, GuildBtnSelectedImg = null!, GuildBtnLockImg = null!;
+    public Image AuctionBtnSelectedImg = null!, AuctionBtnLockImg = null!, AnnouncementBtnSelectedImg = null!, AnnouncementBtnLockImg = null!;
 
     /// <summary>Closes the panel, with a tween or at once.</summary>
     public Action<bool>? MoveOutAction { get; set; }
 
-    public void renderLockedBtns() { }
-    public void changeSelectedState(ActionType? type) { }
-    public void SwitchToShowCashBuy() => ComingSoon.Say();
-    public void SwitchToShowTeamEdit(bool eventTeams) => ComingSoon.Say();
-    public void SwitchToShowGoods() => ComingSoon.Say();
+    /// <summary>Row by row, from the left.</summary>
+    Shortcut[] Shortcuts => field ??=
+    [
+        new(ActionType.Team, TeamBtn, TeamBtnSelectedImg, TeamBtnLockImg, GameConst.MoreTeamLockedLevel),
+        new(ActionType.Collection, CollectionBtn, CollectionBtnSelectedImg, CollectionBtnLockImg, GameConst.MoreCollectLockedLevel),
+        new(ActionType.Monsters, MonstersBtn, MonstersBtnSelectedImg, MonstersBtnLockImg, GameConst.MoreMonstersLockedLevel),
+        new(ActionType.Achievement, AchievementBtn, AchievementBtnSelectedImg, AchievementBtnLockImg, GameConst.MoreAchievementLockedLevel),
+        new(ActionType.Inventory, InventoryBtn, InventoryBtnSelectedImg, InventoryBtnLockImg, GameConst.MoreItemsLockedLevel),
+        new(ActionType.Cash, AddCashBtn, AddCashBtnSelectedImg, AddCashBtnLockImg, GameConst.MoreGoldLockedLevel),
+        new(ActionType.Friend, FriendsBtn, FriendsBtnSelectedImg, FriendsBtnLockImg, GameConst.MoreFriendsLockedLevel),
+        new(ActionType.Mail, MailBoxBtn, MailBoxBtnSelectedImg, MailBoxBtnLockImg, GameConst.MoreMailboxLockedLevel),
+        new(ActionType.Info, InfoBtn, InfoBtnSelectedImg, InfoBtnLockImg, GameConst.MoreSettingLockedLevel),
+        new(ActionType.Guild, GuildBtn, GuildBtnSelectedImg, GuildBtnLockImg, GameConst.MoreGuildLockedLevel),
+        new(ActionType.Auction, AuctionBtn, AuctionBtnSelectedImg, AuctionBtnLockImg, GameConst.AuctionLevelLimit),
+        new(ActionType.Announcement, AnnouncementBtn, AnnouncementBtnSelectedImg, AnnouncementBtnLockImg, 0),
+    ];
+
+    protected override void Created()
+    {
+        foreach (var shortcut in Shortcuts) shortcut.Button.Click += () => Go(shortcut.Type);
+        AlertManager.RaiseMailBoxCountAlert();
+        AlertManager.RaiseAchievementAlert();
+        AlertManager.RaiseAnnouncementAlert();
+    }
+
+    protected override void Started()
+    {
+        float width = BGRectT.Width * (1 - 2 * Margin / Globals.Width);
+        float step = (width - Columns * ButtonWidth) / (Columns - 1) + ButtonWidth;
+        foreach (var (index, shortcut) in Shortcuts.Index()) shortcut.Button.Node.LocalX = (index % Columns - (Columns - 1) / 2f) * step;
+    }
+
+    public void renderLockedBtns()
+    {
+        foreach (var shortcut in Shortcuts)
+        {
+            bool open = Player.Instance.Level >= shortcut.Level && (shortcut.Type != ActionType.Auction || Runtime.TurnOnAuctionFeature);
+            shortcut.Button.Interactable = open;
+            shortcut.Button.Node.Find("Label")!.SetActive(open);
+            shortcut.Lock.Node.SetActive(!open);
+        }
+    }
+
+    public void changeSelectedState(ActionType? type)
+    {
+        foreach (var shortcut in Shortcuts) shortcut.Selected.Node.SetActive(shortcut.Type == type);
+    }
+
+    public void SwitchToShowCashBuy() => Open(ActionType.Cash);
+
+    public void SwitchToShowTeamEdit(bool eventTeams) => Open(ActionType.Team);
+
+    public void SwitchToShowGoods() => Go(ActionType.Inventory);
+
+    public void SwitchToShowGuild(int tab) => Go(ActionType.Guild);
+
+    // The collection's screens are there at once, and so the panel is gone at once.
+    void Go(ActionType type)
+    {
+        if (Open(type)) MoveOutAction?.Invoke(type is not (ActionType.Team or ActionType.Collection or ActionType.Monsters));
+    }
+
+    bool Open(ActionType type)
+    {
+        return type switch
+        {
+            ActionType.Team => Enter(NewTeamEditScreen.Show),
+            ActionType.Collection => Enter(MonstersCollectScreen.Show),
+            ActionType.Monsters => Enter(ShowMyMonstersScreen.Show),
+            ActionType.Achievement => EnterRoot(AchievementScreenType.ACHIEVEMENT_SCREEN),
+            ActionType.Inventory => EnterRoot(ShopAndIvySceneType.SHOP_INVENTORY_SCREEN, data: false),
+            ActionType.Cash => EnterRoot(CashBuySceneType.CASH_BUY_SCREEN),
+            ActionType.Friend => EnterRoot(FriendSceneType.Show_My_Friends_SCREEN),
+            ActionType.Mail => !ComingSoon.Stops(MailBoxSceneType.MAILBOX_SCREEN) && Enter(OpenMailbox),
+            ActionType.Info => EnterRoot(SystemInfoSceneType.Show_My_Friends_SCREEN),
+            ActionType.Guild => EnterRoot(GuildScreenType.GUILD_SCREEN),
+            ActionType.Announcement => EnterRoot(AnnouncementScreenType.ANNOUNCEMENT_SCREEN),
+            _ => EnterRoot(AuctionScreenType.AUCTION_SCREEN),
+        };
+
+        bool Enter(Action show)
+        {
+            changeSelectedState(type);
+            show();
+            return true;
+        }
+
+        bool EnterRoot<T>(T screen, object? data = null) where T : Enum =>
+            !ComingSoon.Stops(screen) && Enter(() => UIScreen.CreateRootByKey<T>(Convert.ToInt32(screen), data));
+    }
+
+    static void OpenMailbox()
+    {
+        if (MailBoxManager.Instance.CanRefreshMailbox()) MailBoxManager.Instance.LoadMessages(Show);
+        else Show();
+
+        static void Show() => UIScreen.CreateRoot<MailBoxSceneType>();
+    }
+
+    sealed record Shortcut(ActionType Type, Button Button, Image Selected, Image Lock, int Level);
 }

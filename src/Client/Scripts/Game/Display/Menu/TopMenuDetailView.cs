@@ -14,7 +14,8 @@ public class TopMenuDetailView : Component
         var wallet = player.Wallet;
         LockBtn.Click += Node.Destroy;
 
-        LevelUpTip.text = UserExpLevelConfig.absoluteLevelToExp.TryGetValue(player.Level, out var range) && player.Level < UserExpLevelConfig.MaxLevelLimit
+        bool canGrow = player.Level < UserExpLevelConfig.MaxLevelLimit;
+        LevelUpTip.text = canGrow && UserExpLevelConfig.absoluteLevelToExp.TryGetValue(player.Level, out var range)
             ? Tip("menu_detail_levelup", range.Last - player.Exp + 1)
             : "";
         EnergyTip.text = player.IsEnergyFull() || player.GetFullEnergyDate() is not { } full

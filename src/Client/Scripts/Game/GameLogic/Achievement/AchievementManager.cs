@@ -6,4 +6,12 @@ public class AchievementManager : SceneSingleton<AchievementManager>
     public int ClaimableCount => 0;
 
     public void InitStateInfo(Action callback) => JRPC.AddBatchCall("achieve.loadAchievement", null, (_, _) => callback());
+
+    public static AchievementBattle? GetAchievement(AchievementClient id) => null;
+
+    public static void ResetClientAchievements() { }
+
+    public static List<string> GetClientClaimableIdsOfWin() => [];
+
+    public static List<string> GetClientClaimableIdsOfLose() => [];
 }

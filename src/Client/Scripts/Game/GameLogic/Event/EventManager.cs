@@ -15,4 +15,5 @@ public class EventManager : SceneSingleton<EventManager>
     public static bool IsCurrentEventKilled() => false;
     public static void ShowIntroDramaFromMenu(Action<bool> callback) => callback(false);
     public static void EnterEventScreen() => Game.ShowActivity(0);
+    public static void PlayEventMusic(bool force) => MusicManager.PlayMusic(MusicManager.BGM_Home);
 }

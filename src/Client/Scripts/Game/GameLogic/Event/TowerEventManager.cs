@@ -7,5 +7,7 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>
 
     public TowerStateModel? TowerModel { get; set; }
 
+    public void SyncAndShow() => Game.ShowHome();
+
     public void GetTowerEventState(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null) => failed?.Invoke();
 }

@@ -4,4 +4,5 @@ namespace Pembra;
 public class PVPDirectSearch
 {
     public Friend? FriendInfo { get; set; }
+    public FriendDetailModel? FriendDetailInfo { get; set; }
 }

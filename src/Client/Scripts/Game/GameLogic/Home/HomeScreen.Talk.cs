@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Pembra;
 
 // The guide's round: enter, type a line, wait, fade, and again. A tap finishes the typing or asks for another line.
@@ -25,7 +23,7 @@ public partial class HomeScreen
     Tween? fadeDramaLineSeq, dramaLineTween, speakerSequence;
 
     /// <summary>Spaces take no time, and a tag counts as one character.</summary>
-    public static float TypingTime(string line) => Tag().Replace(line, "<").Count(c => c != ' ') * SecondsPerCharacter;
+    public static float TypingTime(string line) => DramaScreen.GetWordLength(line) * SecondsPerCharacter;
 
     void TapSpeaker()
     {
@@ -105,7 +103,4 @@ public partial class HomeScreen
         if (currentVoice.IsAlive()) currentVoice.FinishNoCallback();
         currentVoice = null;
     }
-
-    [GeneratedRegex("<[^>]*>")]
-    private static partial Regex Tag();
 }

@@ -59,7 +59,8 @@ public class PlayerLoginRewardView : BaseDialog
     {
         if (reward.Type == RewardType.Monster)
         {
-            var card = SceneObjectHelper.CreateScaleToParentUI<MonsterCountingSDItemRender2>("UI/Monster/MonsterCountingSDItemRender2", CardItemHolder)!;
+            var card = SceneObjectHelper.CreateScaleToParentUI<MonsterCountingSDItemRender2>(
+                "UI/Monster/MonsterCountingSDItemRender2", CardItemHolder)!;
             card.setData(new MonsterCountingSDItemRender2Model { Reward = reward, Data = GameConfig.GetMonster(reward.RewardItem) });
             card.showCount(false);
             return;

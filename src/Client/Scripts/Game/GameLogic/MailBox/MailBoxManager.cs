@@ -5,5 +5,9 @@ public class MailBoxManager : SceneSingleton<MailBoxManager>
 {
     public int RewardMessageCount => 0;
 
+    public bool CanRefreshMailbox() => false;
+
+    public void LoadMessages(Action callback) => callback();
+
     public void InitMessages(Action callback) => JRPC.AddBatchCall("inbox.getMessages", null, (_, _) => callback());
 }

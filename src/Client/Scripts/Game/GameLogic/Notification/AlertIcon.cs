@@ -12,6 +12,10 @@ public class AlertIcon : Component
     public Text? CountTxt;
     public SceneObject? AlertCountGo, AlertInfoGo;
 
+    public string Key { get => key; set => key = value; }
+    public string CategoryKey { get => categoryKey; set => categoryKey = value; }
+    public string AlertCountGoKey { get => alertCountGoKey; set => alertCountGoKey = value; }
+
     // It listens while hidden too, for nobody else would show it again.
     protected override void Created() => NotificationCenter.AlertManagerUpdate += AutoUpdate;
 

@@ -8,4 +8,7 @@ public class PVPManager : SceneSingleton<PVPManager>
 
     public static bool EnablePVP() => Runtime.getOrDefaultBool("client.enable.pvp", true);
     public static void CheckUnlockPvP(Action? callback) => callback?.Invoke();
+    public static void AddMonsterDeadLog(float time, MonsterComponent unit) { }
+    public static void CreatePVPCastSkillLog(MonsterComponent caster, int index, float time) { }
+    public static void SetSkillDamageTime(MonsterComponent caster, int index, bool isCritical) { }
 }

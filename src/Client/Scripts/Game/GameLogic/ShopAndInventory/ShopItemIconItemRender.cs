@@ -37,7 +37,8 @@ public class ShopItemIconItemRender : ItemRender
     public void ReloadGoldImage(string goldId)
     {
         var show = Begin();
-        if (GameConfig.IapItemMap.findById(goldId) is { PicVersion: > 0 } row) CdnPictures.Load("Iap", $"iap_{row.DescId}_{row.PicVersion}.png", show);
+        if (GameConfig.IapItemMap.findById(goldId) is { PicVersion: > 0 } row)
+            CdnPictures.Load("Iap", $"iap_{row.DescId}_{row.PicVersion}.png", show);
         else show(ItemIconItemRender.GetCurrencySprite(Currency.Gold));
     }
 

@@ -33,7 +33,8 @@ public partial class MusicManager
     /// <summary>Also before start-up has prepared the music.</summary>
     public static SoundEffectComponent? ForcePlayUISound(string sound)
     {
-        if (AssetManager.Load<AudioClip>(UI_PATH + sound) is not { } clip || Make("UISound", $"UISound_{sound}", null) is not { } made) return null;
+        if (AssetManager.Load<AudioClip>(UI_PATH + sound) is not { } clip || Make("UISound", $"UISound_{sound}", null) is not { } made)
+            return null;
         made.IsSfxInBattle = false;
         made.SourceAudio.Clip = clip;
         return made;

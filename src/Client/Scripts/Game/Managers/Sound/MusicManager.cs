@@ -8,10 +8,13 @@ public class VolumeData
 
 public record MusicClipData(AudioClip clip, List<AssetBundle> bundles);
 
-/// <summary>Everything that the player hears: one music player that fades between tracks, voices, and the sounds of interface and battle.</summary>
+/// <summary>
+/// Everything that the player hears: one music player that fades between tracks, voices, and the sounds of interface and battle.
+/// </summary>
 public partial class MusicManager : SceneSingleton<MusicManager>
 {
-    public const string BGM_Battle = "BGM_Battle", BGM_BossBattle = "BGM_BossBattle", BGM_Drama = "BGM_Drama", BGM_Drama_Home = "BGM_Drama_Home";
+    public const string BGM_Battle = "BGM_Battle", BGM_BossBattle = "BGM_BossBattle";
+    public const string BGM_Drama = "BGM_Drama", BGM_Drama_Home = "BGM_Drama_Home";
     public const string MUSIC_PATH = "Sounds/Music/", VO_PATH = "Sounds/VO/", UI_PATH = "Sounds/UI/", PREFABS_PATH = "Sounds/Prefabs/";
     public const int Home_Max_BGM = 33;
 

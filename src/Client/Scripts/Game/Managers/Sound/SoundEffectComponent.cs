@@ -3,7 +3,7 @@ namespace Pembra;
 public enum MonsterVoiceType { Skill, Intro, Meet, Awaken }
 
 /// <summary>One sound object: it takes its volume from the settings, and removes itself when its clip is over.</summary>
-public class SoundEffectComponent : Component
+public class SoundEffectComponent : BaseComponent
 {
     public enum SoundType { Music, Voice, SFX }
     public enum SoundDuration { Auto, ScriptControlled }
@@ -27,12 +27,31 @@ public class SoundEffectComponent : Component
         Stop();
     }
 
-    protected override void Started()
+    public override void DoStartOther()
+    {
+        if (useSoundInBattle) base.DoStartOther();
+    }
+
+    public override void Initialize()
     {
         if (type != SoundType.Music && SourceAudio.Clip != null && !IsPlaying) Begin();
     }
 
-    protected override void Frame()
+    // Only the sounds of a battle wait for it; a preview has none to wait for.
+    public override bool canExcute() => type != SoundType.SFX || !IsSfxInBattle || !BattleManager.Exists || base.canExcute();
+
+    public override void OnStop()
+    {
+        if (type == SoundType.SFX) Stop();
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        if (type == SoundType.SFX && !IsPlaying) Play();
+    }
+
+    public override void OnUpdate()
     {
         if (type != SoundType.Music) CountDown();
         else if (IsPlaying && isHomeMusic) RepeatHomeMusic();
@@ -47,7 +66,7 @@ public class SoundEffectComponent : Component
         timepass = 0;
     }
 
-    public void Stop()
+    public new void Stop()
     {
         SourceAudio.Stop();
         IsPlaying = false;
@@ -144,7 +163,8 @@ public class SoundEffectComponent : Component
     void Begin()
     {
         duration = SourceAudio.Clip?.Length ?? 0;
-        if (MusicManager.Exists) SetAudiovolume(type == SoundType.Voice ? MusicManager.Instance.volumeData.voice : MusicManager.Instance.volumeData.sfx);
+        if (MusicManager.Exists)
+            SetAudiovolume(type == SoundType.Voice ? MusicManager.Instance.volumeData.voice : MusicManager.Instance.volumeData.sfx);
         Play();
     }
 

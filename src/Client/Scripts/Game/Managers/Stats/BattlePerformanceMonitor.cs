@@ -9,9 +9,6 @@ public class BattlePerformanceMonitor : FrameRateSampler
     float totalFPS;
     int totalFrames;
 
-    /// <summary>What the screen draws with; the host that opens one names it.</summary>
-    public static string GraphicsDevice { get; set; } = "none";
-
     public static bool CanUseMonitor() => !LocalData.HasKey(LocalDataType.Anroid_Battle_FPS);
 
     public static float GetBatteryLevel() => 100;
@@ -28,7 +25,8 @@ public class BattlePerformanceMonitor : FrameRateSampler
         if (!CanUseMonitor() || !monitor.IsAlive()) return;
         if (monitor.GetBattleAVGFPS() is <= PoorRate and var average)
         {
-            StatNotification.SendAndroidLowFPSData($"{Platform.OperatingSystem}__{Platform.DeviceModel}", GraphicsDevice, average, GetBatteryLevel());
+            string device = $"{Platform.OperatingSystem}__{Platform.DeviceModel}";
+            StatNotification.SendAndroidLowFPSData(device, Platform.GraphicsDevice, average, GetBatteryLevel());
             LocalData.SaveData(LocalDataType.Anroid_Battle_FPS, 1);
         }
         monitor.DestroyComponent();

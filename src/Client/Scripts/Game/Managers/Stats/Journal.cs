@@ -34,6 +34,7 @@ public sealed class Journal(string fileName)
                 return;
             }
         }
-        if (Deployment.Current.ReportUrl is { Length: > 0 } url) MainThread.Post(() => Http.Send(new WebRequest(url) { Body = line }, _ => { }));
+        if (Deployment.Current.ReportUrl is { Length: > 0 } url)
+            MainThread.Post(() => Http.Send(new WebRequest(url) { Body = line }, _ => { }));
     }
 }

@@ -20,7 +20,8 @@ public class ProductAnalyticsClient : LazySingleton<ProductAnalyticsClient>, IAn
 
     public void EndLogEvent(string eventName, Dictionary<string, string>? parameters = null) => LogEvent(eventName, parameters);
 
-    public void LogError(string errorID, string message, object? target) => LogEvent("error", new() { ["errorID"] = errorID, ["message"] = message });
+    public void LogError(string errorID, string message, object? target) =>
+        LogEvent("error", new() { ["errorID"] = errorID, ["message"] = message });
 
     public void LogUserID(string userID) => Journal.Usage.User = userID;
 

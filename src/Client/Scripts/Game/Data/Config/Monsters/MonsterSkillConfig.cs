@@ -25,7 +25,7 @@ public class MonsterSkillConfig : Discriptive
     [JsonPropertyName("en")] public int Energy { get; set; }
 
     [JsonIgnore] public string NameStr { get; private set; } = "";
-    [JsonIgnore] public string DescStr { get; private set; } = "";
+    [JsonIgnore] public string DescStr { get; set; } = "";
     [JsonIgnore] public string LineStr { get; private set; } = "";
 
     public void ParseLocData()

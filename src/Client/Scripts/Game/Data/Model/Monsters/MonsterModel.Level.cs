@@ -27,7 +27,7 @@ public partial class MonsterModel
         set
         {
             _skLevel = value;
-            Skill?.Level = value;
+            skill?.Level = value;
         }
     }
 
@@ -132,14 +132,8 @@ public partial class MonsterModel
         return CardRules.Strength(SimAttack, SimHP, skillPoints, share, points);
     }
 
-    public void GetSellPrice(out int coinPrice, out int appleCoinPrice)
-    {
-        var prices = CardRules.SellsAsMonster(Config) ? GameConst.SellMonsterRarityReward
-            : Config.IsProNone() ? GameConst.SellCoinMagaReward : GameConst.SellMagaRarityReward;
-        int extra = GameConfig.CardExpLevelMap.findById($"{Level}")?.ExtraSell ?? 0;
-        (coinPrice, appleCoinPrice) =
-            CardRules.SellPrice(Config, Level, GetExceedTime(), prices[Rarity - 1], GameConst.SellCardCoinsPerLevel, extra);
-    }
+    public void GetSellPrice(out int coinPrice, out int appleCoinPrice) =>
+        (coinPrice, appleCoinPrice) = CardRules.SellPrice(Config, Level, GetExceedTime(), GameConfig.Tables);
 
     public int GetEnergyCost() => GameConst.CardEnergyCosts[Rarity - 1];
 

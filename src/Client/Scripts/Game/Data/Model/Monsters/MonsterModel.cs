@@ -41,6 +41,7 @@ public partial class MonsterModel : InventoryBaseModel
     SafeLong exp = -1L;
     SafeInt _level;
     SafeInt _skLevel = 1;
+    SkillModel? skill;
     int baseHP;
     int baselv;
     Dictionary<string, MonsterSlotModel>? monsterSlots;
@@ -85,11 +86,17 @@ public partial class MonsterModel : InventoryBaseModel
     public int Cost { get; set; }
     public string? CheckID { get; set; }
     public int CastEnergy { get; set; } = 100;
-    public SkillModel? Skill { get; set; }
     public bool HasMonsterHPScale { get; set; }
     public float MonsterHPScale { get; set; }
     public string SlotOwnerID { get; set; } = "";
     public bool HasSlotFlag { get; set; }
+
+    /// <summary>Read from its row when first asked for: most cards of a large bag never are.</summary>
+    public SkillModel? Skill
+    {
+        get => skill ??= SkillModel.Create(Config?.SkillId, SkillLevel);
+        set => skill = value;
+    }
 
     public int Rarity => Config.Rarity;
     public bool IsSaverType => Profession == Profession.Saver;
@@ -205,7 +212,6 @@ public partial class MonsterModel : InventoryBaseModel
         CardType = row.Type;
         CastEnergy = row.InitEnergy;
         Cost = row.Cost;
-        Skill = SkillModel.Create(row.SkillId, SkillLevel);
         ParseAbility();
     }
 }

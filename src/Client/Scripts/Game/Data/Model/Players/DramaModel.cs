@@ -18,7 +18,7 @@ public class DramaModel : BaseData
     public static DramaModel Create(
         DramaType type, string dramaId, string? epId, bool newEpisode, List<DramaConfig>? dramaLines, Action<bool>? finish, bool black, bool delay)
     {
-        string id = dramaId.Split('_') is [_, var second, ..] ? second : dramaId;
+        string id = IdOf(dramaId);
         return new()
         {
             Id = id,
@@ -32,6 +32,9 @@ public class DramaModel : BaseData
             CompleteStar = string.IsNullOrEmpty(epId) ? 0 : StarsOf(type, epId),
         };
     }
+
+    /// <summary>Tables may write drama 103 as "5_103".</summary>
+    public static string IdOf(string dramaId) => dramaId.Split('_') is [_, var second, ..] ? second : dramaId;
 
     static int StarsOf(DramaType type, string episodeId) => type switch
     {

@@ -147,7 +147,8 @@ public class TeamData
             return;
         }
 
-        var eligible = MonsterCache.Instance.MonstersList.Where(card => !card.IsEquiped && card.Level >= GameConst.PvpMinCardLevelInTeam);
+        var eligible = MonsterCache.Instance.MonstersList
+            .Where(card => !card.IsEquiped && !card.IsSaverType && card.Level >= GameConst.PvpMinCardLevelInTeam);
         var best = filterSameDescId([.. eligible.OrderByDescending(card => card.GetStrength())]).ConvertAll(card => card.Id);
         List<string> main = best.Count > 0 ? [.. best.Take(PvpMainPlaces)] : [Player.Instance.CaptainMonsterId];
         List<string> assistants = [.. best.Skip(PvpMainPlaces).Take(PvpAssistantPlaces)];

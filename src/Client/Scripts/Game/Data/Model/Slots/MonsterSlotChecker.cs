@@ -17,14 +17,11 @@ public static class MonsterSlotChecker
 
     public static void ShowSlotWarning(List<MonsterModel> monsterList, Action<bool> Callback)
     {
-        var dialog = SceneObjectHelper.CreateUI<MonsterSaleNoticeDialog>("UI/Monster/Sale/MonsterSaleNoticeDialog")!;
-        dialog.CloseDelegate = () => Callback(dialog.IsCancel);
-        dialog.setData(monsterList, []);
+        var dialog = MonsterSaleNoticeDialog.Ask(monsterList, Callback);
         if (monsterList.Count > 1)
             dialog.NoticeTxt.text = VLoc.T("dialog", "monster_remove_slot_list_label");
         else if (MonsterCache.Get(monsterList[0].SlotOwnerID) is { } owner)
             dialog.NoticeTxt.text = VLoc.T2("dialog", "monster_remove_slot_label", "target", owner.Config.NameStr);
-        PopupManager.AddDialog(dialog, false);
     }
 
     /// <summary>Takes the card out of its owner's slots, first on the server. A failed call doesn't call back.</summary>

@@ -28,7 +28,7 @@ public class MonsterSlotModel
 
         var rows = slot.GetSlotAbilityList() ?? [];
         HasSlotAbilityFlag = rows.Count > 0;
-        bool same = (slot.IsSaverType || slot.Profession == owner.Profession) && slot.Attribute == owner.Attribute;
+        bool same = SlotRules.IsSameType(owner.Config, slot.Config);
         foreach (var row in rows)
         {
             if (!string.IsNullOrEmpty(row.Target))

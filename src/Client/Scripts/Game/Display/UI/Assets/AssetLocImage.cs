@@ -21,7 +21,11 @@ public class AssetLocImage : AssetImage
         int folderEnd = name.LastIndexOf('/') + 1;
         string dir = (useDefalutLocPath ? defaultLocImageDir : "") + name[..folderEnd];
         string shared = dir + name[folderEnd..], locName = LocManager.LocNameFormat(name[folderEnd..]);
-        return new(HasBundle(shared) ? shared : dir + locName, locName);
+        if (HasBundle(shared)) return new(shared, locName);
+
+        // A built-in picture that names no language serves all that have none of their own.
+        bool isTranslated = HasBundle(dir + locName) || Assets.Exists(dir + locName);
+        return isTranslated || !Assets.Exists(shared) ? new(dir + locName, locName) : new(shared, "");
     }
 
     public static bool HasBundle(string name) => AssetsManifestManager.Exists && AssetsManifestManager.Instance.HasAssetBundle(name);

@@ -3,6 +3,7 @@ namespace Pembra;
 public partial class TableView
 {
     const float OffsetTolerance = 0.05f;
+    const int NearRows = 12;
 
     float TotalLength => cellsPositions.Count > 0 ? cellsPositions[^1] : 0;
 
@@ -23,14 +24,18 @@ public partial class TableView
     {
         if (cellsPositions.Count == 0 || distance >= TotalLength) return INVALID_INDEX;
 
-        int low = 0, high = cellsPositions.Count - 2;
+        // While scrolling, the row is close to the one found last; only a jump searches them all.
+        int lastRow = cellsPositions.Count - 2;
+        int low = Math.Clamp(rowFoundLast - NearRows, 0, lastRow), high = Math.Min(rowFoundLast + NearRows, lastRow);
+        if (distance < cellsPositions[low]) low = 0;
+        if (distance >= cellsPositions[high + 1]) high = lastRow;
         while (low < high)
         {
             int middle = (low + high + 1) / 2;
             if (cellsPositions[middle] <= distance) low = middle;
             else high = middle - 1;
         }
-        return low;
+        return rowFoundLast = low;
     }
 
     protected virtual Vector2 __offsetFromIndex(int idx) => WithExtent(default, cellsPositions[idx]);

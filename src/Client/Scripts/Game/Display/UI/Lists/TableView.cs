@@ -23,6 +23,7 @@ public partial class TableView : ScrollRect2, IPressHandler, IClickHandler
     protected TableViewDataSourceInterface tableViewDataSource = null!;
     readonly Stack<TableViewCell> cellsFreed = [];
     bool initialized;
+    int rowFoundLast;
 
     TableViewCell? touchedCell;
     protected bool longPressTriggered;

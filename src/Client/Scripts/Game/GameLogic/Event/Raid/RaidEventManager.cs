@@ -4,6 +4,12 @@ namespace Pembra;
 public class RaidEventManager : SceneSingleton<RaidEventManager>
 {
     public RaidStateModel? RaidModel { get; set; }
+    public int LastSelectedTeam { get; set; }
 
     public void GetRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) => failed?.Invoke();
+
+    public static void SyncAndShow() => Game.ShowHome();
+    public bool CanOpenMultiAttack() => false;
+
+    public RaidStateModel? ParseRaidStateModel(Rpc.RaidInfo raid) => RaidModel;
 }

@@ -4,4 +4,6 @@ namespace Pembra;
 public static class TowerEventIconDownloader
 {
     public static void RenderEventIconImg(Action<Sprite?> callback) => callback(ItemIconItemRender.GetCurrencySprite(Currency.EventSummonPoints));
+
+    public static void RenderEventIconTexture(Action<Texture?> callback) => callback(null);
 }

@@ -1,0 +1,181 @@
+namespace Pembra;
+
+/// <summary>Presents one claimed reward: its card flies from where it lies to the middle, where name and description appear.</summary>
+public class RewardClaimView : BaseDialog
+{
+    const float Flight = 0.3f, Leaving = 0.6f, TextRoom = 200;
+
+    public CanvasGroup TopCanvasGroup = null!, BottomCanvasGroup = null!;
+    public Text ItemNameTxt = null!, ItemDescTxt = null!;
+    public Image BGImg = null!;
+
+    SceneObject? rewardItem;
+    FirstTimeRewardModel rewardModel = new();
+    SoundEffectComponent? monsterMeetSec;
+    bool canCloseDialog, dialogClosing, showDetail;
+
+    public Action? BeforeItemMoveToPositionCallback { get; set; }
+    public Action? RewardItemMovedToPositionCallback { get; set; }
+    public Action? CloseCompleteCallback { get; set; }
+    public bool MonsterDetailsCollectView { get; set; }
+
+    BattleReward Reward => rewardModel.FirstReward!;
+    MonsterModel? Monster => rewardModel.MonsterReward;
+    bool IsTrueMonster => Reward.Type == RewardType.Monster && Monster?.IsMaga() == false;
+
+    /// <summary>Set the callbacks, then call <see cref="MoveRewardItem"/>.</summary>
+    public new static RewardClaimView OpenDialog()
+    {
+        var view = SceneObjectHelper.CreateUI<RewardClaimView>("UI/Dialogs/RewardClaimView")!;
+        PopupManager.AddDialog(view);
+        return view;
+    }
+
+    protected override void Created() => TopCanvasGroup.Alpha = BottomCanvasGroup.Alpha = BGImg.Alpha = 0;
+
+    /// <param name="duplicate">A new card flies in the given one's place, which is only hidden.</param>
+    /// <param name="showDetail">Closing the view opens the details of a monster first.</param>
+    public void MoveRewardItem(SceneObject rewardItem, FirstTimeRewardModel rewardModel, bool duplicate, bool showDetail)
+    {
+        (this.rewardModel, this.showDetail) = (rewardModel, showDetail);
+        if (Reward.Type == RewardType.Monster && Monster is null)
+        {
+            Moved();
+            PopupManager.RemoveDialog(this);
+            return;
+        }
+        var card = this.rewardItem = CardFor(rewardItem, duplicate);
+        this.Sequence().Append(card.GetOrAdd<CanvasGroup>().TweenAlpha(0.5f, 0.2f).Looped(2, LoopKind.Yoyo)).OnComplete(() => Fly(card));
+    }
+
+    public override void CloseDialog(bool immediately = false)
+    {
+        if (!canCloseDialog || dialogClosing) return;
+        dialogClosing = true;
+        bool hasDetails = Reward.Type == RewardType.Ability || showDetail && IsTrueMonster;
+        if (hasDetails && Monster != null && MonsterDetailsView.ShowDetails(Monster, MonsterDetailsCollectView, false) is { } details)
+            HandOver(details);
+        else FadeAway();
+    }
+
+    public override void CloseDialogByClickingOutside() => CloseDialog();
+
+    SceneObject CardFor(SceneObject given, bool duplicate)
+    {
+        if (duplicate)
+        {
+            var copy = NewCard(given);
+            copy.SetParent(given.Parent, keepWorldPlace: true);
+            given.SetActive(false);
+            return copy;
+        }
+        if (Reward.Type != RewardType.Monster) return given;
+        var render = given.GetInChildren<MonsterSDItemRender3>() ?? given.GetInChildren<MonsterCountingSDItemRender2>()
+            ?? (ItemRender?)given.GetInChildren<MonsterSDItemRender3WithCount>();
+        return render?.Node ?? NewCard(given);
+    }
+
+    SceneObject NewCard(SceneObject place)
+    {
+        bool isMonster = Reward.Type == RewardType.Monster;
+        string template = isMonster ? "UI/Monster/MonsterSDItemRender3" : ShopItemIconItemRender.TemplatePath;
+        var card = SceneObjectHelper.CreateScaleToParentUI<ItemRender>(template, place, forceSquare: true)!;
+        card.Node.AnchoredPosition = default;
+        (card as ShopItemIconItemRender)?.UseShopAndInventoryBG();
+        card.setData(isMonster ? Monster : Reward);
+        return card.Node;
+    }
+
+    void Fly(SceneObject card)
+    {
+        BeforeItemMoveToPositionCallback?.Invoke();
+        ShowTexts();
+        if (!card.IsAlive()) card = rewardItem = NewCard(TopCanvasGroup.Node); // its screen has gone meanwhile
+
+        var (middle, size, centre) = (card.ToWorld(card.Rect.Center), card.Size, new Vector2(0.5f));
+        card.SetParent(Node, keepWorldPlace: true);
+        card.SetRect(centre, centre, centre, Node.ToLocal(new Vector3(middle, 0)).XY(), size);
+        this.Sequence().Append(card.TweenAnchored(default, Flight)).Join(card.TweenScale(1.3f, Flight)).OnComplete(() => Land(card));
+    }
+
+    void Land(SceneObject card)
+    {
+        MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
+        Resize(card.Height + TextRoom, alpha: 1, Flight).Insert(0, card.TweenScale(1, 0.2f)).OnComplete(() => canCloseDialog = true);
+        if (!card.Tree().Any(node => node.Get<Graphic>() is { TakesHits: true }))
+            new SceneObject("Touch", card).Add<HitArea>().Node.FillParent();
+        card.Add(new CanPressComponent { itemRender = card.GetInChildren<ItemRender>() }).onPress += _ => AskToUse();
+        Moved();
+    }
+
+    void Moved()
+    {
+        if (IsTrueMonster) BeforeItemMoveToPositionCallback?.Invoke();
+        RewardItemMovedToPositionCallback?.Invoke();
+    }
+
+    void ShowTexts()
+    {
+        string name = Reward.GetItemLocName();
+        ItemDescTxt.text = Reward.GetItemLocDesc();
+        if (Reward.Type == RewardType.Ability)
+        {
+            name = LocManager.DialogString("ability_reward_title_label");
+            ItemDescTxt.text = Monster?.GetAbilities(false).Find(ability => ability.AbilityID == Reward.RewardItem) is { } learnt
+                ? VLoc.T2("dialog", "ability_reward_desc_label", "monster", Monster.Config.NameStr, "abilityname", learnt.Config.NameStr)
+                : "";
+        }
+        else if (Reward.Type == RewardType.Monster) ItemDescTxt.text = Introduce(Monster!);
+        ItemNameTxt.text = Reward.RewardCount > 1 ? $"{name}x{Reward.RewardCount}" : name;
+    }
+
+    string Introduce(MonsterModel monster)
+    {
+        if (monster.Config.IsExceedCard()) return VLoc.T2("dialog", "exceedcard_short_desc_label2", "rarity", monster.Config.Rarity);
+        if (monster.Config.IsProNone()) return LocManager.DialogString("soulstone_short_desc_label");
+        if (monster.IsMaga()) return LocManager.DialogString("maga_desc_label");
+        monsterMeetSec = monster.PlayMeetVoice();
+        return LocText.WithLineBreaks(monster.Config.FirstObtainStr);
+    }
+
+    void AskToUse()
+    {
+        var type = Reward.Type == RewardType.Item ? GameConfig.GetItemsConfig(Reward.RewardItem)?.Type : null;
+        if (type is not (ItemType.GutsRecovery or ItemType.GachaTicket)) return;
+        Notices.Closable("use_with_space_label", "user_item_now_label", "btn_cancel", "btn_ok").SetButtonCallbacks(null, () =>
+        {
+            CloseDialog();
+            if (type == ItemType.GachaTicket) Game.ShowGacha();
+            else ShopAndIvyManager.Instance.UseRecoveryItem(Reward.RewardItem, null);
+        });
+    }
+
+    void HandOver(MonsterDetailsView details)
+    {
+        Node.SetActive(false);
+        if (Reward.Type == RewardType.Ability) details.DoAbilityRewardAnimation(Reward);
+        details.CloseDelegate += () =>
+        {
+            if (monsterMeetSec.IsAlive()) monsterMeetSec.FinishNoCallback();
+            PopupManager.RemoveDialog(this);
+            Moved();
+            CloseCompleteCallback?.Invoke();
+        };
+    }
+
+    void FadeAway() => Resize(Node.Height - TextRoom, alpha: 0, Leaving)
+        .Insert(0, rewardItem!.GetOrAdd<CanvasGroup>().TweenAlpha(0, Leaving))
+        .OnComplete(() =>
+        {
+            PopupManager.RemoveDialog(this); // nothing is left to see of a closing transition
+            CloseCompleteCallback?.Invoke();
+        });
+
+    Sequence Resize(float height, float alpha, float seconds) => this.Sequence()
+        .Append(Node.TweenHeight(height, seconds))
+        .Join(TopCanvasGroup.TweenAlpha(alpha, seconds))
+        .Join(BottomCanvasGroup.TweenAlpha(alpha, seconds))
+        .Join(BGImg.TweenAlpha(alpha * 0.75f, seconds));
+
+    void Tap() => CloseDialog();
+}

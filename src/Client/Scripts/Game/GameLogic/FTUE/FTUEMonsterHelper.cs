@@ -1,0 +1,9 @@
+namespace Pembra;
+
+/// <summary>Stand-in until the tutorial is built: knows the dream's cast.</summary>
+public static class FTUEMonsterHelper
+{
+    public static bool IsInitMonster(MonsterModel monster) => monster.DescId is "13" or "14" or "15";
+
+    public static bool IsDreamBattleBoss(MonsterModel monster) => monster.DescId == "16";
+}

@@ -1,0 +1,18 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Gold buys room for more monsters.</summary>
+sealed class Cardbag(GameTables tables, Wallets wallets)
+{
+    [Method("card.improveCardBagCapacity")]
+    public int ImproveCardBagCapacity(Account player)
+    {
+        var offer = tables.CardbagMap.findById($"{player.BagEnlargements + 1}");
+        if (offer is null || player.BagCapacity >= tables.Const.MaxCardbagCapacityLimit) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
+
+        wallets.Pay(player, Currency.Gold, offer.Cash, ChangeReason.ImproveCardBag);
+        player.BagEnlargements++;
+        return player.BagCapacity += offer.Improvement;
+    }
+}

@@ -1,0 +1,101 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Cards that sit in the slots of others. No card is both in a slot and an owner of filled ones.</summary>
+sealed class Entanglements(GameTables tables, Bags bags)
+{
+    const int SaversPerOwner = 1;
+
+    [Method("card.saveEntanglements")]
+    public void SaveEntanglements(Account player, string monsterId, List<string> entanglementIds)
+    {
+        var owner = Bags.Card(player, monsterId);
+        var cards = entanglementIds.ConvertAll(id => Bags.Card(player, id ?? ""));
+        if (cards.Contains(owner)) throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "a card in its own slot");
+        if (cards.Count > OpenSlots(owner)) throw new GameError(GameErrorCodes.MaxMatesReached);
+
+        foreach (var (place, card) in cards.Index())
+            if (Objection(player, card, cards[..place]) is { } code) throw new GameError(code);
+
+        Bags.LeaveSlot(player, owner);
+        Place(player, owner, cards);
+    }
+
+    /// <summary>When nobody fits, the slots stay as they are.</summary>
+    [Method("card.autoSetEntanglements")]
+    public List<string> AutoSetEntanglements(Account player, string monsterId)
+    {
+        var owner = Bags.Card(player, monsterId);
+        Bags.LeaveSlot(player, owner);
+        return Fill(player, owner);
+    }
+
+    /// <summary>The first team chooses first, and in a team the leader.</summary>
+    [Method("card.autoSetEntanglementsForAllMainTeam")]
+    public Dictionary<string, List<string>> AutoSetEntanglementsForAllMainTeam(Account player)
+    {
+        var teams = player.Parties.OrderBy(team => team.Key).Concat(player.PvpParties.OrderBy(team => team.Key));
+        Dictionary<string, List<string>> filled = [];
+        foreach (string id in teams.SelectMany(team => team.Value).Distinct())
+            if (Fill(player, Bags.Card(player, id)) is { Count: > 0 } placed) filled[id] = placed;
+
+        return filled.Count > 0 ? filled : throw new GameError(GameErrorCodes.TeamMemberCannotFindAnyEntanglement);
+    }
+
+    [Method("card.unsetEntanglements")]
+    public void UnsetEntanglements(Account player)
+    {
+        foreach (var card in player.Cards.Values) card.Entanglements = [];
+    }
+
+    static void Place(Account player, Monster owner, List<Monster> cards)
+    {
+        foreach (var card in cards)
+        {
+            Bags.LeaveSlot(player, card);
+            card.Entanglements = [];
+        }
+        owner.Entanglements = cards.ConvertAll(card => card.Id!);
+    }
+
+    int OpenSlots(Monster owner) => IsSaver(owner) ? 0 : SlotRules.OpenSlots(Kind(owner).Rarity, bags.Level(owner), tables.Const);
+
+    /// <summary>Why the card can't sit beside these.</summary>
+    GameErrorCodes? Objection(Account player, Monster card, List<Monster> neighbours)
+    {
+        if (bags.Level(card) < tables.Const.MonsterSlotMinLV) return GameErrorCodes.LevelTooLowAsEntanglement;
+        if (neighbours.Exists(other => other.DescId == card.DescId)) return GameErrorCodes.EntanglementShouldBeUnique;
+        if (Bags.IsInTeam(player, card.Id!)) return GameErrorCodes.TeamMemberCannotBeEntanglements;
+        if (IsSaver(card) && neighbours.Count(IsSaver) >= SaversPerOwner) return GameErrorCodes.EntanglementSaverNumberOveract;
+        return null;
+    }
+
+    /// <summary>Chooses among the owner's own and the free cards; no other owner loses anything.</summary>
+    List<string> Fill(Account player, Monster owner)
+    {
+        var others = player.Cards.Values.Where(card => card != owner).ToList();
+        var taken = others.SelectMany(card => card.Entanglements ?? []).ToHashSet();
+        var candidates = others.Where(card => !taken.Contains(card.Id!) && card.Entanglements is not { Count: > 0 })
+            .OrderByDescending(card => SlotRules.IsSameType(Kind(owner), Kind(card)))
+            .ThenByDescending(card => StrengthLent(owner, card))
+            .ThenByDescending(card => card.Experience);
+
+        List<Monster> chosen = [];
+        int room = OpenSlots(owner);
+        foreach (var card in candidates.TakeWhile(_ => chosen.Count < room))
+            if (Objection(player, card, chosen) is null) chosen.Add(card);
+
+        if (chosen.Count > 0) Place(player, owner, chosen);
+        return chosen.ConvertAll(card => card.Id!);
+    }
+
+    double StrengthLent(Monster owner, Monster card) => (Kind(card).EntanglementIds ?? [])
+        .Select(tables.MonsterEntanglementMap.findById).OfType<MonsterEntanglementConfig>()
+        .Where(row => string.IsNullOrEmpty(row.Target) || row.Target.Split(';').Contains(owner.DescId))
+        .Sum(row => row.Str);
+
+    bool IsSaver(Monster card) => Kind(card).Profession == Profession.Saver;
+
+    MonsterConfig Kind(Monster card) => bags.Kind(card.DescId!);
+}

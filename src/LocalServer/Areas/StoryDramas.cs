@@ -1,0 +1,38 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Episodes that are only a drama: the first ending costs the energy, and the first reading to the end pays.</summary>
+sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewards, Levels levels)
+{
+    const int Skipped = StoryDramaLogic.DramaWinStars, Read = StoryDramaLogic.DramaReadAllStars;
+
+    [Method("story.endEpisode")]
+    public PveFinish EndEpisode(Account player, string eId, int star)
+    {
+        if (star is not (Skipped or Read)) throw new GameError(GameErrorCodes.BadRequest, "a drama is either skipped or read");
+        var episode = progress.MainEpisode(player, eId, "drama");
+        int best = StoryProgress.Stars(player, episode);
+
+        if (best < Skipped) energies.Spend(player, episode.Energy);
+        StoryProgress.FinishMain(player, episode, star);
+        return star == Read && best < Read ? Pay(player, episode, episode.RewardF) : new();
+    }
+
+    /// <summary>A side story knows no skipped episodes.</summary>
+    [Method("story.endSubEpisode")]
+    public PveFinish EndSubEpisode(Account player, string eId)
+    {
+        var episode = progress.SubEpisode(player, eId, "drama");
+        if (StoryProgress.IsSubDone(player, episode)) return new();
+
+        energies.Spend(player, episode.Energy);
+        return Pay(player, episode, progress.FinishSub(player, episode));
+    }
+
+    PveFinish Pay(Account player, MainEpisodeConfig episode, string prize)
+    {
+        var change = rewards.Grant(player, $"{prize};coin[{episode.Coin}];xp[{episode.Exp}]", ChangeReason.PveBattleReward);
+        return new() { RewardsInfo = new() { RewardChange = change }, ExpChangeSummaryView = levels.Summary(player) };
+    }
+}

@@ -1,0 +1,96 @@
+namespace Pembra.Server;
+
+/// <summary>Who fights together, what the teams are called, and who stands for the player as captain.</summary>
+sealed class Teams(GameTables tables, Bags bags)
+{
+    const int PvePlaces = 4; // the helper is the fifth
+    const int PvpPlaces = 5;
+    const int BackPlaces = 3, AttackBackPlaces = 1;
+    const int LongestStoredName = 64; // with the blanks around it
+
+    /// <summary>Only the teams that are named change.</summary>
+    [Method("user.updatePartyAll")]
+    public void UpdatePartyAll(
+        Account player, Dictionary<int, List<string>>? parties, Dictionary<int, List<string>>? backs,
+        Dictionary<int, List<string>>? pvpParties, Dictionary<int, List<string>>? pvpBacks, Dictionary<int, int>? pvpStr, int? str)
+    {
+        var pve = Checked(player, parties ?? [], backs ?? [], isPvp: false);
+        var pvp = Checked(player, pvpParties ?? [], pvpBacks ?? [], isPvp: true);
+        if (str < 0 || pvpStr?.Values.Any(strength => strength < 0) == true) throw Impossible("a strength below 0");
+
+        foreach (var team in pve) (player.Parties[team.No], player.Backs[team.No]) = (team.Main, team.Backs);
+        foreach (var team in pvp) (player.PvpParties[team.No], player.PvpBacks[team.No]) = (team.Main, team.Backs);
+
+        HashSet<string> members = [.. pve.Concat(pvp).SelectMany(team => team.Members)];
+        foreach (var owner in player.Cards.Values) owner.Entanglements?.RemoveAll(members.Contains);
+
+        player.Strength = str ?? player.Strength;
+        player.AttackStrength = pvpStr?.GetValueOrDefault(0, player.AttackStrength) ?? player.AttackStrength;
+        player.DefenceStrength = pvpStr?.GetValueOrDefault(1, player.DefenceStrength) ?? player.DefenceStrength;
+    }
+
+    [Method("user.updatePartyName")]
+    public void UpdatePartyName(Account player, string name, int index, bool isPvp = false)
+    {
+        CheckNumber(index, isPvp);
+        int width = GameUtils.stringAsciiLength(name.Trim());
+        if (width is 0 or > EditTeamNameDialog.MaxNameWidth || name.Length > LongestStoredName || name.Any(char.IsControl))
+            throw new GameError(GameErrorCodes.BadUsername);
+
+        (isPvp ? player.PvpPartyNames : player.PartyNames)[index] = name;
+    }
+
+    [Method("user.updateAvatar")]
+    public void UpdateAvatar(Account player, [Key("avatarMonsterId")] string cardId)
+    {
+        CheckFighter(Bags.Card(player, cardId));
+        player.AvatarCardId = cardId;
+    }
+
+    List<Team> Checked(Account player, Dictionary<int, List<string>> parties, Dictionary<int, List<string>> backs, bool isPvp)
+    {
+        if (!parties.Keys.ToHashSet().SetEquals(backs.Keys)) throw Impossible("a team comes with its backs");
+
+        List<Team> teams = [.. parties.Select(party => new Team(party.Key, party.Value, backs[party.Key]))];
+        foreach (var team in teams)
+        {
+            CheckPlaces(team, isPvp);
+            var cards = team.Members.Select(id => Bags.Card(player, id)).ToList();
+            if (cards.DistinctBy(card => card.DescId).Count() < cards.Count) throw new GameError(GameErrorCodes.TeamMemberShouldNeverDuplicate);
+            cards.ForEach(CheckFighter);
+            if (isPvp && !cards.All(card => MayDuel(player, card))) throw Impossible("too young for PvP");
+        }
+        return teams;
+    }
+
+    static void CheckNumber(int no, bool isPvp)
+    {
+        if (no < 0 || no >= (isPvp ? TeamData.pvpTeamCount : TeamData.pveTeamCount)) throw Impossible("no such team");
+    }
+
+    static void CheckPlaces(Team team, bool isPvp)
+    {
+        CheckNumber(team.No, isPvp);
+        if (team.Main.Count > (isPvp ? PvpPlaces : PvePlaces) || team.Backs.Count > (isPvp && team.No == 0 ? AttackBackPlaces : BackPlaces))
+            throw Impossible("more members than places");
+        if (team.Main.Count == 0 && (team.No == 0 || team.Backs.Count > 0)) throw Impossible("no leader");
+    }
+
+    void CheckFighter(Rpc.Monster card)
+    {
+        if (bags.Kind(card.DescId!).Profession == Profession.Saver) throw Impossible("Savers don't fight");
+    }
+
+    // A player with nobody old enough begins with the captain, who may then stay.
+    bool MayDuel(Account player, Rpc.Monster card) => bags.Level(card) >= tables.Const.PvpMinCardLevelInTeam
+        || card.Id == player.AvatarCardId
+        || player.PvpParties.Values.Concat(player.PvpBacks.Values).Any(line => line.Contains(card.Id!));
+
+    /// <summary>No screen lets a player ask for this, so the client is out of step.</summary>
+    static GameError Impossible(string why) => new(GameErrorCodes.PleaseReturnToMainPage, why);
+
+    sealed record Team(int No, List<string> Main, List<string> Backs)
+    {
+        public IEnumerable<string> Members => Main.Concat(Backs);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Pembra.Server;
+
+/// <summary>A battle that was paid for and has not been reported yet.</summary>
+public sealed class OpenBattle
+{
+    public BattleType Type { get; set; }
+    public string Stage { get; set; } = "";
+    public int Team { get; set; }
+    public string HelperId { get; set; } = "";
+    public long StartedAtMilliseconds { get; set; }
+
+    /// <summary>How often it counts: 3 when it was paid three times.</summary>
+    public int Times { get; set; } = 1;
+
+    public string BonusId { get; set; } = "";
+    public bool HasRevived { get; set; }
+    public Booty Booty { get; set; } = new();
+}
+
+public sealed partial class Account
+{
+    /// <summary>One at a time: a new start forfeits a battle that was left open.</summary>
+    public OpenBattle? Battle { get; set; }
+
+    /// <summary>The monster kind of each helper in the list that the player saw last, by the helper's player id.</summary>
+    public Dictionary<string, string> OfferedHelpers { get; set; } = [];
+}

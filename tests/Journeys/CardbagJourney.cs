@@ -1,0 +1,50 @@
+using Pembra.Bench;
+
+namespace Pembra.Tests;
+
+public class CardbagJourney
+{
+    bool wentOn;
+
+    [Fact]
+    public void A_full_bag_holds_the_player_until_it_is_enlarged()
+    {
+        using var play = Start(monsters: 120, enlargements: 0, gold: 30);
+        Check();
+        play.Wait(0.5f).Look("bag-full").Tap("Enlarge").UntilSees("from 120 to 125").Wait(0.5f).Look("bag-offer");
+        Assert.False(wentOn);
+
+        play.Tap("Button2").Until(() => wentOn);
+        Assert.Equal((125, 10), (MonsterCache.Instance.CardbagCapacity, Player.Instance.Wallet.Gold));
+        Assert.Equal((125, 10), (play.Account.BagCapacity, play.Account.Wallet[Currency.Gold]));
+
+        _ = new CardbagCapacityCheckLogic(null);
+        play.UntilSees("a little short");
+        Assert.Equal((int)GameErrorCodes.NoEnoughCurrencyTypeGold, play.Console.Call("card.improveCardBagCapacity").errCode);
+    }
+
+    [Theory]
+    [InlineData(499, true)]
+    [InlineData(500, false)]
+    public void The_largest_bag_cannot_be_enlarged(int monsters, bool hasRoom)
+    {
+        using var play = Start(monsters, enlargements: 76, gold: 1000);
+        Check();
+        Assert.Equal((hasRoom, !hasRoom, false), (wentOn, play.Wait(0.5f).CanTap("Sell"), play.CanTap("Enlarge")));
+
+        PopupManager.ClearAllDialogs();
+        _ = new CardbagCapacityCheckLogic(null);
+        play.UntilSees("so full");
+        Assert.Equal((int)GameErrorCodes.CardCapacityReachedLimit, play.Console.Call("card.improveCardBagCapacity").errCode);
+    }
+
+    static Play Start(int monsters, int enlargements, int gold) => Play.Start(server => server.Edit(player =>
+    {
+        player.Magas = new() { ["30011"] = monsters - player.Cards.Count };
+        player.BagEnlargements = enlargements;
+        player.BagCapacity += 5 * enlargements;
+        player.Wallet[Currency.Gold] = gold;
+    }));
+
+    void Check() => new CardbagCapacityCheckLogic(false, Check, () => wentOn = true).CheckCapacity();
+}

@@ -1,0 +1,124 @@
+using Pembra.Bench;
+using Pembra.Server;
+using static Pembra.MonsterModelGesture;
+
+namespace Pembra.Tests;
+
+public sealed class DetailsJourney
+{
+    const string Dragon = "3", Saver = "52", Downloaded = "60";
+
+    [Fact]
+    public void A_long_press_opens_a_monster_to_be_read_and_locked_and_the_locks_outlast_the_screen()
+    {
+        using var play = Start(Dragon, server => server.Edit(player => player.Cards["2"].Locked = true));
+        var details = Open(play, Dragon);
+        Assert.True(details.cardInfoShowed);
+        play.Look("details-first").Tap("closeInfoBtn").Swipe("SkillSnap", -400, 0).Wait(1).Look("details");
+        Assert.True(Page(details).IsAbility);
+        play.Tap("NextButton").Wait(1).Look("details-locked-ability");
+        Assert.True(Page(details).IsAbilitySkillLocked);
+
+        play.Hold("CardHolder").Wait(0.5f).Look("full-card").Back();
+        Assert.False(play.Shows<MonsterDetailsView>());
+        play.Tap("MonsterBHDDetailView");
+
+        play.Tap("lockBtn").UntilSees("Unlock").Wait(0.5f).Look("details-locked");
+        Assert.False(play.CanTap("saleBtn"));
+        play.Console.FailNextCall(GameErrorCodes.NoEnoughItem);
+        play.Tap("lockBtn").Tap("Button1").Wait(0.5f);
+        Assert.True(play.Sees("Unlock"));
+
+        play.Back().Tap("BackBtn").Wait(1);
+        Assert.Equal(["2", "4"], MonsterCache.Instance.GetLockedMonsters().Order());
+        Assert.Equal(["2", "4"], play.Account.Cards.Values.Where(card => card.Locked).Select(card => card.Id));
+
+        Assert.False(Open(play.Restart(), Dragon).cardInfoShowed);
+        play.Tap("lockBtn").Until(() => play.CanTap("saleBtn"));
+        Assert.False(play.Account.Cards["4"].Locked);
+
+        play.Console.Call("card.lockMonsters", new() { ["monsterIds"] = new[] { "4", "someone else's" } });
+        Assert.False(play.Account.Cards["4"].Locked);
+    }
+
+    [Fact]
+    public void The_model_gets_dizzy_walks_off_when_poked_too_often_and_comes_closer()
+    {
+        using var play = Start(Dragon);
+        Open(play, Dragon);
+        var model = play.Tap("modelBtn").Find<MonsterModelGesture>();
+        play.Wait(0.5f).Look("model").Swipe("ClickArea", 150, 0).Wait(0.3f).Look("model-turned");
+        for (int frame = 0; frame < 90; frame++) Assert.Equal(MonsterAnimationState.Idle, play.Step().Find<MonsterModelGesture>().currentstate);
+
+        Spin(play, model).Wait(0.4f).Look("model-dizzy").Until(() => model.currentstate == MonsterAnimationState.Idle);
+
+        for (int poke = 0; poke < 10; poke++) Assert.True(play.Tap("ClickArea").Find<MonsterModelGesture>().canClick());
+        play.Until(() => play.Tap("ClickArea").Find<MonsterModelGesture>().moveState == MoveState.MoveOut, seconds: 60);
+        play.Wait(0.1f).Look("model-leaving").Until(model.canClick);
+
+        play.Hold("ClickArea").Until(model.canClick).Wait(1.5f).Look("model-close");
+        Assert.False(model.isNormalSize || play.CanTap("modelBtn"));
+        play.Tap("ZoomInBtn").Until(() => model.isNormalSize).Tap("modelBtn").Until(() => play.CanTap("modelBtn") && play.CanTap("CardHolder"));
+    }
+
+    [Fact]
+    public void A_model_that_fails_to_download_leaves_the_view_working_and_comes_at_the_next_try()
+    {
+        using var served = new ServedCopy();
+        using var play = Start(Downloaded, content: served.Folder);
+        string bundle = served.PathOf($"bundles/Ver1/Android/{AssetBundleHelper.GetMonsterNeedDownloadList([Downloaded]).Single().asset}");
+        File.Move(bundle, bundle + ".away");
+
+        Open(play, Downloaded);
+        play.Tap("modelBtn").Find<CircleLoadingUI>();
+        play.Wait(0.15f).Look("model-loading").UntilSees("got lost", 60).Wait(0.5f).Look("model-lost");
+        Assert.False(play.Shows<CircleLoadingUI>());
+
+        File.Move(bundle + ".away", bundle);
+        var model = play.Tap("modelBtn").Tap("modelBtn").Find<MonsterModelGesture>();
+        Spin(play.Wait(0.5f).Look("model-downloaded"), model);
+    }
+
+    [Fact]
+    public void A_saver_has_no_skill_page_and_no_model_and_celebrates_on_the_right_page()
+    {
+        using var play = Start(Saver);
+        var details = Open(play, Saver);
+        details.DoAbilityRewardAnimation(BattleReward.Create("5202", 1, RewardType.Ability));
+        play.Tap("closeInfoBtn").Wait(0.9f).Look("celebration").Wait(1).Look("celebrated");
+        Assert.Equal((1, 1f), (details.SkillSnap.currentScreen, ((MonsterDetailsSkillItemRender)details.SkillSnap.GetFrontItemRender()).SkillName.Alpha));
+
+        play.Tap("modelBtn").UntilSees("behind the scenes").Wait(0.5f).Look("model-saver").Tap("modelBtn").Wait(1);
+        Assert.False(play.CanTap("teamBtn"));
+    }
+
+    [Fact]
+    public void Side_stories_follow_the_abilities_and_open_one_after_another()
+    {
+        using var play = Play.Start();
+        var details = Open(play, "13");
+        Assert.False(play.CanTap("saleBtn"));
+        play.Tap("closeInfoBtn").Tap("NextButton").Wait(1).Tap("NextButton").Wait(1).Look("details-story");
+        Assert.False(Page(details).SubSectionModel!.IsLocked);
+        play.Tap("NextButton").Wait(1).Look("details-story-locked");
+        Assert.True(Page(details).SubSectionModel!.LockedByLast);
+    }
+
+    static Play Start(string kind, Action<ServerConsole>? more = null, string? content = null) => Play.Start(server =>
+    {
+        server.Monster(kind, level: 24);
+        more?.Invoke(server);
+    }, content: content);
+
+    static MonsterDetailsView Open(Play play, string kind)
+    {
+        play.Tap("moreBtn").Wait(0.3f).Tap("MonstersBtn").Wait(1.2f);
+        var cell = play.All<MonstersSelectItemRender>().First(cell => cell.Model!.DescId == kind);
+        return play.Hold(cell.Node).Wait(0.5f).Find<MonsterDetailsView>();
+    }
+
+    static SkillSnapModel Page(MonsterDetailsView details) => (SkillSnapModel)details.SkillSnap.GetFrontItemRender().data!;
+
+    static Play Spin(Play play, MonsterModelGesture model) =>
+        play.Drag(new(-280, 100), new(560, 0), 0.1f).Until(() => model.currentstate == MonsterAnimationState.Stun);
+}

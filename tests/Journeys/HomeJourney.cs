@@ -1,0 +1,218 @@
+using Pembra.Bench;
+
+namespace Pembra.Tests;
+
+public class HomeJourney
+{
+    static GameMenu Menu => Game.Instance.GameMenuInstance;
+
+    [Fact]
+    public void The_guide_greets_answers_a_tap_and_speaks_again_by_herself()
+    {
+        using var play = Play.Start();
+        var line = play.Find<HomeScreen>().DramaLine;
+        play.Until(() => line.Revealed == 1);
+        string greeting = line.text;
+
+        play.Tap("SpeakerBtn").Until(() => line.text != "" && line.text != greeting && line.Revealed < 1);
+        play.Tap("SpeakerBtn");
+        Assert.Equal(1, line.Revealed);
+
+        string answer = line.text;
+        play.Wait(4);
+        Assert.False(play.Sees(answer));
+        play.Until(() => line.text != answer, seconds: 4);
+    }
+
+    [Theory]
+    [InlineData("Hello\nthere", 11)]
+    [InlineData("<b>Hi</b> you", 7)]
+    public void Typing_takes_its_time_for_each_character(string line, int characters) =>
+        Assert.Equal(characters * 0.08f, HomeScreen.TypingTime(line));
+
+    [Fact]
+    public void Energy_counts_down_refills_and_holds_still_for_a_battles_count()
+    {
+        using var play = Play.Start(server => server.Energy(12));
+        string cap = $"/{Player.Instance.GetEnergyNumLimit()}", before = play.UntilSees("12" + cap).Find<TopMenuEnergy>().EnergyCountDown.text;
+        Assert.NotEqual(before, play.Wait(2).Find<TopMenuEnergy>().EnergyCountDown.text);
+        play.Tap("ShowDetailBtn").UntilSees("Energy is full at 1").Wait(0.6f).Look("menu-details").Tap("LockBtn");
+        play.SkipTime(TimeSpan.FromSeconds(GameConst.EnergyRecoveryTime)).UntilSees("13" + cap);
+
+        bool started = false;
+        Menu.EnergyView.PlayAnimation(10, () => started = true);
+        Assert.False(play.CanTap("homeBtn"));
+        play.Until(() => started, seconds: 0.8f).Wait(1);
+        Assert.True(play.Sees("3" + cap) && !play.Sees("13" + cap));
+        play.UntilSees("13" + cap, seconds: 1);
+    }
+
+    [Fact]
+    public void Scenes_change_and_the_back_key_leads_home_and_then_out()
+    {
+        using var play = Play.Start();
+        NotificationCenter.RaiseChangeScene(GameState.GAME_SCENE_TEST);
+        play.Find<GachaTestScreen>().PushScreen(GachaTestScreenType.GAcha_DETAIL_TEST_SCREEN);
+        Assert.True(Menu.moreBtn.SelectedBG.Node.ActiveSelf);
+        play.Tap("gachaBtn#0").Find<GachaTestScreen>();
+
+        GameServiceAgresmentScreen.Show();
+        play.UntilSees("Fair play").Back().Find<HomeScreen>();
+        Assert.True(Menu.homeBtn.SelectedBG.Node.ActiveSelf);
+
+        play.Back().UntilSees("Leave Pembra").Back().Wait(0.5f);
+        Assert.False(play.Shows<GenericDialog>() || World.WantsToQuit);
+        play.Back().Wait(0.5f).Tap("OK");
+        Assert.True(World.WantsToQuit);
+    }
+
+    [Fact]
+    public void A_feature_without_screens_leaves_the_player_where_they_are()
+    {
+        using var play = Play.Start(server => server.Level(30));
+        play.Tap("gachaBtn").UntilSees("Still being built");
+        Assert.Equal(GameState.GAME_HOME, Game.Instance.CurrentState);
+    }
+
+    [Fact]
+    public void The_chosen_music_follows_a_fade_and_is_remembered()
+    {
+        using var play = Play.Start();
+        var player = MusicManager.Instance.CurrentMusic!.SourceAudio;
+        var first = player.Clip;
+        play.Tap("MusicBtn").Wait(0.5f).Look("home-music").Tap(LocManager.DialogString("event_music_2")).Wait(0.25f);
+        Assert.Same(first, player.Clip);
+        Assert.InRange(player.Volume, 0.1f, 0.6f);
+
+        play.Wait(0.5f);
+        Assert.Equal(("event_music_2", 0.89f), (player.Clip!.Name, player.Volume));
+        play.Restart();
+        Assert.Equal("event_music_2", MusicManager.Instance.CurrentMusic!.SourceAudio.Clip!.Name);
+    }
+
+    [Fact]
+    public void Midnight_brings_the_next_gift()
+    {
+        using var play = Play.Start();
+        play.SkipTime(TimeSpan.FromHours(12.1)).UntilSees("Day 2", seconds: 65).Wait(2).Look("login-reward").Tap("ExitBtn");
+        Assert.Equal(2, Player.Instance.LoginDays);
+    }
+
+    [Fact]
+    public void A_new_level_is_celebrated_before_it_can_be_tapped_away_and_asks_for_stars_once()
+    {
+        using var play = Play.Start();
+        var view = PlayerLevelUpView.Show(98, 99);
+        play.Wait(0.4f).TapAt(default).UntilSees("Having fun?").Back().Wait(1).Look("level-up");
+        Assert.True(play.Sees("LV.98 →"));
+        play.Tap("OkBtn");
+        Assert.False(view.IsAlive());
+
+        PlayerLevelUpView.Show(99, 100);
+        Assert.False(play.Wait(2).Sees("Having fun?"));
+    }
+
+    [Theory]
+    [InlineData("item_1[3]", "x3")]
+    [InlineData("monster_6", "Amberkit")]
+    public void A_claimed_reward_flies_to_the_middle_and_goes_at_a_tap(string text, string shown)
+    {
+        using var play = Play.Start();
+        bool closed = false;
+        var view = HomeStates.Claim(text);
+        view.CloseCompleteCallback = () => closed = true;
+        play.Wait(0.5f).TapAt(new(0, -400)).Wait(1).Look($"claim-{shown}");
+        Assert.True(play.Sees(shown) && !closed);
+        play.TapAt(new(0, -400)).Until(() => closed && !view.IsAlive());
+    }
+
+    [Fact]
+    public void A_pushed_message_from_a_friend_puts_a_dot_on_More()
+    {
+        using var play = Play.Start();
+        AlertManager.Instance.RemoveAlertByCategory(AlertManager.MoreCategory);
+        var badge = Menu.moreBtn.Node.GetInChildren<AlertIcon>()!;
+        Assert.False(badge.Node.ActiveSelf);
+
+        // The socket runs on real time, so the frames wait for it; a push sent before the greeting has been read is lost.
+        play.Wait(8);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            play.Console.Push(SocialManager.FriendChatChannel, """{"text": "Hello", "m": false}""");
+            return play.Step().All<AlertIcon>().Contains(badge);
+        }, TimeSpan.FromSeconds(30)));
+    }
+
+    [Fact]
+    public void Everything_can_be_downloaded_and_the_check_removes_what_is_damaged()
+    {
+        using var play = Play.Start();
+        var bundles = AssetsManifestManager.Instance.GetNeedDownloadList();
+        DownloadAllHelper.Show();
+        play.UntilSees("Download everything").Wait(0.5f).Look("download-offer").Tap("OK").UntilSees("MB to go")
+            .UntilSees("Everyone is here", 60);
+        play.Wait(0.5f).Tap("OK");
+
+        string Cached(string name) => Path.Join(AssetsManifestManager.CachePath, name);
+        File.AppendAllText(Cached(bundles[0].asset), "moth");
+        File.WriteAllText(Cached("stranger_123"), "?");
+        File.Delete(Cached(bundles[1].asset));
+        File.CreateSymbolicLink(Cached(bundles[1].asset), "nowhere"); // can't be read
+        AssetFileCheckerDialog.Show();
+        play.UntilSees("All checked");
+        Assert.Equal(bundles[..2], AssetsManifestManager.Instance.GetNeedDownloadList());
+        Assert.False(File.Exists(Cached("stranger_123")));
+    }
+
+    [Fact]
+    public void A_drama_waits_behind_a_loading_screen_only_for_what_is_missing()
+    {
+        using var play = Play.Start();
+        // No portrait is a download yet, so a monster's bundle plays the part of one.
+        var portrait = AssetsManifestManager.Instance.GetNeedDownloadList()[0];
+        ((IDictionary)AssetsManifestManager.Instance.Caches)["cards/drama/100059"] = portrait;
+        GameConfig.DramaMap.loadDataList([new() { DescId = "visit-1", DramaId = "visit", SpeakerId = "59" }]);
+
+        var answers = new List<bool>();
+        DramaLoader.CheckDrama("2", "visit", answers.Add);
+        play.Find<LoadingUI>();
+        play.Until(() => answers.Count > 0).Step();
+        Assert.True(portrait.IsFileExits && !play.Shows<LoadingUI>());
+
+        DramaLoader.CheckDrama("2", "visit", answers.Add);
+        Assert.Equal([true, true], answers);
+    }
+
+    [Fact]
+    public void A_reused_cell_never_shows_a_late_or_damaged_picture()
+    {
+        using var served = new ServedCopy();
+        SafeFiles.Write(served.PathOf("adhoc/Item/Item_777.png"), Assets.Load<TextAsset>("Textures/Item/item_1")!.Bytes);
+        using var play = Play.Start(content: served.Folder);
+        var cell = SceneObjectHelper.CreateUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath, SceneManager.Instance.tipsLayer)!;
+        SafeFiles.Write(ShopItemIconItemRender.ItemCdnPath + "Item_777.png", "torn"u8);
+
+        cell.setData("item_777");
+        Assert.False(cell.ItemImg.Node.ActiveSelf);
+        cell.setData("coin[5]");
+        play.Step(2);
+        Assert.Equal(("Share2_icon_coins", true), (cell.ItemImg.Sprite!.Name, cell.ItemImg.Node.ActiveSelf));
+
+        cell.setData("item_777");
+        Assert.Equal("Item_777.png", cell.ItemImg.Sprite!.Name);
+    }
+
+    [Fact]
+    public void Sampled_usage_events_and_errors_go_to_files_under_the_players_id()
+    {
+        using var play = Play.Start().ExpectError("on purpose");
+        GameConfig.AnalysisMap.loadDataList([new() { DescId = "get_coin", SampleRate = 1 }, new() { DescId = "get_gold", SampleRate = 0 }]);
+        StatNotification.SendGetCoin(5, isFree: true);
+        StatNotification.SendGetGold(5, isFree: true);
+        Log.Error("on purpose");
+
+        Assert.Contains("""get_coin""", File.ReadLines(Journal.Usage.FilePath).Last());
+        Assert.Contains("""{"num":"5","isFree":"Free","userlevel":"1""", File.ReadLines(Journal.Usage.FilePath).Last());
+        Assert.Contains($"\"on purpose\",\"user\":\"{play.Account.Id}\"", File.ReadAllText(Journal.Crashes.FilePath));
+    }
+}

@@ -1,0 +1,69 @@
+using Pembra.Bench;
+
+namespace Pembra.Tests;
+
+public class PlayerJourney
+{
+    static Player Player => Player.Instance;
+
+    [Fact]
+    public void The_player_is_what_the_server_holds_and_energy_comes_back()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Level(12);
+            server.Energy(3);
+            server.Monster("2", 35);
+        });
+        var account = play.Account;
+        Assert.Equal((account.Id, "Flying Pig", 12, account.Wallet[Currency.Coin]), (Player.PlayerId, Player.Name, Player.Level, Player.Wallet.Coin));
+        Assert.Equal(account.Cards.Count, MonsterCache.Instance.MonstersList.Count);
+        Assert.Equal(["201", "202"], MonsterCache.Instance.MonstersList.Single(card => card.Level == 35).GetOpenAbilityList());
+        Assert.Equal(Player.Team.GetTeam(0, TeamType.pve, false).Sum(card => card.GetStrength()), Player.Team.GetPlayerTeamSTR());
+        Assert.Equal((true, 0, "Team 2"), (Player.Team.GetPlayerTeamSTR() > 0, Player.Team.GetTeamSTRByNo(1, true), Player.Team.GetTeamName(1, true)));
+
+        var reading = Player.PlayerEnergyData.EnergyData;
+        var countDown = reading.NextUpdateSpan;
+        play.Wait(10);
+        Assert.InRange((countDown - reading.NextUpdateSpan).TotalSeconds, 9, 11);
+        Assert.Equal(3, Player.CurrentEnergy);
+        play.SkipTime(TimeSpan.FromSeconds(2 * GameConst.EnergyRecoveryTime)).Until(() => Player.CurrentEnergy == 5);
+    }
+
+    [Fact]
+    public void A_reward_changes_coins_level_and_bag_at_once_and_as_on_the_server()
+    {
+        using var play = Play.Start();
+        int coins = Player.Wallet.Coin, cards = MonsterCache.Count;
+        var change = Json.Read<Rpc.UserPropertiesChange>(Json.Write(play.Console.Grant("coin[100];coin[50];xp[500];monster_7[1];monster_30011[2]")));
+
+        Player.HandlerRewards(change, null, "test", isFree: true);
+        play.UntilSees(Player.GetMoneyNum(coins + 150));
+        var live = (Player.Level, Player.Wallet.Coin, MonsterCache.Count);
+        Assert.True(Player.Level > 1);
+        Assert.Equal(cards + 3, MonsterCache.Count);
+
+        play.Restart();
+        Assert.Equal(live, (Player.Level, Player.Wallet.Coin, MonsterCache.Count));
+    }
+
+    [Fact]
+    public void Progress_never_goes_backwards()
+    {
+        using var play = Play.Start();
+        var (section, (first, last)) = MainEpisodeConfig.SubSectionToSubEpisode.First();
+        Player.StoryData.SetSubEpisodeCompleteStars($"{last}", 3);
+        Player.StoryData.SetSubEpisodeCompleteStars($"{first}", 3);
+        Assert.Equal(100, Player.StoryData.GetSubSectionProgress(section));
+
+        UserBlobParser.initUser(new() { User = new() { Name = "Mia", Xp = 1L << 31, ServerTime = GameTimeZoneInfo.systemUnixTimeNow() } });
+        Assert.Equal((UserExpLevelConfig.MaxLevelLimit, "Mia"), (Player.Level, Player.Name));
+
+        var noon = new PeriodInADay(LocalTime.Of(12, 0), LocalTime.Of(14, 0));
+        var today = Player.timeZoneInfo.now();
+        Assert.False(Player.Gacha.isFreeChanceUnused(99, today, noon));
+        Assert.True(Player.Gacha.useFreeChance(99, noon));
+        Assert.True(Player.Gacha.isFreeChanceUnused(99, today, noon));
+        Assert.False(Player.Gacha.isFreeChanceUnused(99, today.AddMonths(1), noon));
+    }
+}

@@ -1,0 +1,303 @@
+using Pembra.Bench;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+public sealed class WaveBattleJourney
+{
+    const string Meadow = "12", WithDrama = "11", TooHard = "35", Feather = "4";
+
+    static BattleManager Battle => BattleManager.Instance;
+
+    [Fact]
+    public void Three_waves_lead_to_stars_rewards_and_back_to_the_chapter()
+    {
+        using var play = Start(Meadow, level: 12, server => server.Give("xp[60]"), seed: 3);
+        var before = play.Account;
+        play.Fight(Meadow).Tap("speedBtn").Wait(2).Look("wave-1").Tap("autoToggle");
+        List<float> stretches = [];
+        NotificationCenter.BattleRoadSwitch += (_, x) => stretches.Add(x);
+        play.Until(() => Battle.BattleLocked && MonsterManager.Instance.RightMonsters.Count == 0, 60).Wait(0.6f).Look("wave-walk");
+        play.UntilSees("02/03", 60).Wait(2).Look("wave-2").UntilSees("03/03", 60).Wait(2).Look("wave-3");
+        Assert.True(stretches is [var second, var third] && third < second);
+
+        play.Find<BattleLastKillAnim>(60);
+        play.Wait(0.15f).Look("last-kill").Find<BattleWinAnim>();
+        play.Wait(0.7f).Look("victory").UntilSees("+66%").Wait(0.25f).Look("stars").Find<BattleEndView>();
+        play.Wait(1).Look("coins").Wait(0.95f).Look("level-bar").UntilSees("Tap to continue").Look("cards");
+        Assert.Equal(before.Wallet[Currency.Coin], Player.Instance.Wallet.Coin);
+
+        TakeRewards(play).Look("after");
+        Assert.True(play.Shows<ChapterScreen>());
+        Assert.Equal(3, play.Account.EpisodeStars[12]);
+        Assert.True(play.Account.Wallet[Currency.Coin] > before.Wallet[Currency.Coin]);
+        AssertAgreement(play);
+    }
+
+    [Fact]
+    public void A_pause_holds_the_clock_and_giving_up_counts_as_a_loss()
+    {
+        using var play = Start(Meadow, level: 5);
+        play.Fight(Meadow).Wait(3).Tap("pauseToggle");
+        float left = Battle.CurrentTime;
+        play.Wait(2).Look("pause").Tap("Give up").Wait(0.5f).Look("give-up");
+        Assert.Equal(left, Battle.CurrentTime);
+        play.Tap("Continue").Wait(1).Until(() => Battle.CurrentTime < left);
+        play.Tap("pauseToggle").Wait(0.5f).Back().Until(() => !Battle.IsBattleStop);
+
+        bool played = false;
+        Game.Instance.Sequence().AppendPause(0.5f).OnComplete(() => played = true);
+        play.Tap("pauseToggle").Wait(0.5f).Tap("Give up").Wait(0.5f).Tap("Give up");
+        AcceptDefeat(play);
+        Assert.True(played);
+    }
+
+    [Fact]
+    public void A_battle_that_the_clock_ends_offers_no_revive()
+    {
+        using var play = Start(Meadow, level: 5);
+        play.Fight(Meadow).Wait(2);
+        Battle.CurrentTime = 3;
+        play.Wait(1.1f).Look("hurry").UntilSees("Not this time").Wait(1).Look("time-up");
+        AcceptDefeat(play);
+    }
+
+    [Fact]
+    public void Closing_the_program_in_a_battle_costs_only_its_energy()
+    {
+        using var play = Start(Meadow, level: 30);
+        int energy = play.Account.Energy.Count;
+        play.Fight(Meadow).Wait(3).Tap("pauseToggle").Restart();
+        Assert.Equal(energy - 4, Player.Instance.PlayerEnergyData.Available);
+
+        play.Fight(Meadow).Find<BattleEndView>(90);
+        TakeRewards(play);
+        Assert.Equal(12, play.Account.LastEpisode);
+        AssertAgreement(play);
+    }
+
+    [Fact]
+    public void A_result_whose_answer_is_lost_is_paid_once()
+    {
+        using var play = Start(Meadow, level: 30);
+        play.Fight(Meadow).Find<BattleLastKillAnim>(90);
+        play.Console.LoseNextAnswer();
+        Assert.False(play.Find<GenericDialog>().ShowCloseButton);
+        long paid = play.Account.Xp;
+        Assert.NotEqual(Player.Instance.Exp, paid);
+
+        play.Wait(0.5f).Tap("Button1").Find<BattleEndView>();
+        TakeRewards(play);
+        Assert.Equal(paid, play.Account.Xp);
+        AssertAgreement(play);
+    }
+
+    [Fact]
+    public void A_card_casts_when_the_points_are_there_and_explains_itself_when_held()
+    {
+        using var play = Start(Meadow, level: 5);
+        play.Fight(Meadow);
+        var card = play.All<MonsterUIController>()[1];
+        Assert.False(card.Btn.Interactable);
+        play.Until(() => card.Btn.Interactable && card.Monster!.InBattle);
+
+        Pointer.QueuePress(card.Node.Position.XY());
+        play.Wait(0.4f);
+        Assert.False(play.Shows<BattleSkillTip>());
+        play.Wait(0.5f).Look("skill-tip");
+        Assert.True(play.Shows<BattleSkillTip>());
+
+        Pointer.QueueRelease(card.Node.Position.XY());
+        play.Find<SplashActionUI>();
+        Assert.False(play.Step().CanTap("pauseToggle"));
+        Assert.Equal(2, card.SkillPoints.Count(dot => dot.Node.IsActive));
+    }
+
+    [Fact]
+    public void A_wave_waits_for_its_drama()
+    {
+        using var play = Start(WithDrama, level: 30);
+        play.Fight(WithDrama).Find<DramaScreen>(90);
+        float left = Battle.CurrentTime;
+        play.Wait(2).Look("wave-drama");
+        Assert.Equal((3, left), (Battle.GetCurrentWaveIndex(), Battle.CurrentTime));
+        TakeRewards(play);
+        Assert.Equal(11, play.Account.LastEpisode);
+    }
+
+    [Theory]
+    [InlineData(GameErrorCodes.BattleTimeInvalid)]
+    [InlineData(GameErrorCodes.PreconditionFail)]
+    [InlineData(GameErrorCodes.PleaseReturnToMainPage)]
+    public void A_refused_result_leads_home_with_nothing_won(GameErrorCodes code)
+    {
+        using var play = Start(Meadow, level: 30);
+        play.Fight(Meadow).Console.FailNextCall(code, "story.loadEpisode");
+        play.Find<BattleLastKillAnim>(90);
+        if (code == GameErrorCodes.BattleTimeInvalid) Answer<GenericDialog>(play, "Button1");
+        play.Until(() => Game.Instance.CurrentState == GameState.GAME_HOME && !BattleManager.Exists);
+        Assert.Equal(11, play.Account.LastEpisode);
+        AssertAgreement(play);
+    }
+
+    [Fact]
+    public void A_side_story_is_won_without_stars()
+    {
+        using var play = Start(Meadow, level: 30, server => server.Edit(player => player.SubSections["1"] = 10001));
+        play.Fight("10002", sideStory: true).Find<BattleEndView>(90);
+        Assert.False(play.Sees("Reward bonus"));
+        TakeRewards(play);
+        Assert.Equal(10002, play.Account.SubSections["1"]);
+        AssertAgreement(play);
+    }
+
+    [Fact]
+    public void A_declined_revive_is_a_defeat()
+    {
+        using var play = Start(TooHard, level: 1);
+        play.Fight(TooHard).Find<BattleReviveDialog>(90);
+        play.Wait(0.5f).Look("revive").Back().Wait(0.5f).Tap("Give up").UntilSees("Not this time").Wait(1).Look("defeat");
+        AcceptDefeat(play);
+    }
+
+    [Fact]
+    public void A_revive_returns_to_the_same_wave_and_gold_fills_the_gap()
+    {
+        using var play = Start(Meadow, level: 5, server => server.Item(Feather, 2));
+        int gold = Player.Instance.Wallet.Gold;
+        play.Fight(Meadow).UntilSees("02/03", 60);
+        for (int revives = 0; revives < 3; revives++)
+        {
+            WipeOut(play);
+            Answer<BattleReviveDialog>(play, "Revive");
+            if (revives == 2) Answer<BattleReviveCashDialog>(play, "Buy and revive");
+            play.Until(() => MonsterManager.Instance.LeftMonsters.Count == 3).Wait(0.5f).Look("revived");
+            Assert.Equal(2, Battle.GetCurrentWaveIndex());
+            Assert.InRange(Battle.GetBattleTime(), 0.1f, 1);
+            Assert.All(MonsterManager.Instance.LeftMonsters.Values, unit => Assert.Equal(1, unit.CurrentHPPercent));
+        }
+        Assert.Equal((gold - 2 * 20, 0), (play.Account.Wallet[Currency.Gold], play.Account.Items.GetValueOrDefault(Feather)));
+
+        play.Tap("autoToggle").Find<BattleEndView>(120);
+        TakeRewards(play);
+        Assert.InRange(play.Account.EpisodeStars[12], 0, 1);
+        AssertAgreement(play);
+    }
+
+    [Fact]
+    public void A_failed_payment_offers_the_revive_again_and_an_empty_purse_ends_it()
+    {
+        using var play = Start(Meadow, level: 5, server => server.Edit(player => player.Wallet[Currency.Gold] = 20));
+        WipeOut(play.Fight(Meadow));
+        foreach (string method in (string[])["goods.buyV3", "item.use"])
+        {
+            play.Console.FailNextCall(GameErrorCodes.NoEnoughItem, method);
+            Answer<BattleReviveDialog>(play, "Revive");
+            Answer<BattleReviveCashDialog>(play, "Buy and revive");
+            Answer<GenericDialog>(play, "Button1");
+        }
+        Answer<BattleReviveDialog>(play, "Revive"); // with the feather that was bought
+        WipeOut(play.Until(() => MonsterManager.Instance.LeftMonsters.Count == 3));
+
+        Answer<BattleReviveDialog>(play, "Revive");
+        Answer<BattleReviveCashDialog>(play, "Buy and revive");
+        Answer<GenericDialog>(play, "Yes");
+        AcceptDefeat(play);
+    }
+
+    [Fact]
+    public void A_win_that_nobody_survives_still_ends()
+    {
+        using var play = Start(Meadow, level: 30);
+        play.Fight(Meadow).Find<BattleLastKillAnim>(90);
+        foreach (var unit in MonsterManager.Instance.LeftMonsters.Values.ToList()) unit.ForceDead();
+        play.Find<BattleEndView>(20);
+        TakeRewards(play);
+        Assert.Equal(12, play.Account.LastEpisode);
+    }
+
+    [Fact]
+    public void A_stranger_who_helped_may_be_asked_to_be_a_friend()
+    {
+        using var play = Start(Meadow, level: 30);
+        play.Fight(Meadow).Find<BattleWinAnim>(90);
+        Battle.GetCurrentBattle()!.SetBattleAssistant(new() { PlayerId = "7", Name = "Wren", canRequest = true });
+        play.UntilSees("Send Wren").Wait(3).Look("friend-offer");
+        Assert.False(play.Shows<BattleWinAnimLevelItem>());
+        play.Tap("OK").Find<BattleEndView>();
+    }
+
+    [Fact]
+    public void A_battle_ends_whatever_is_tapped_on_the_way()
+    {
+        string[] targets =
+        [
+            "MonsterUI 0", "MonsterUI 1", "MonsterUI 2", "autoToggle", "speedBtn", "pauseToggle", "Continue", "OkBtn", "Button1", "OkButton",
+        ];
+        for (int seed = 0; seed < Runs.Count(2, 60); seed++)
+        {
+            var random = new Random(seed);
+            string episode = seed % 2 == 0 ? "17" : "27";
+            using var play = Start(episode, level: random.Next(4, 24), server => server.Level(20), seed).Fight(episode);
+            for (int taps = 0; taps < 20_000 && BattleManager.Exists; taps++)
+            {
+                string target = targets[random.Next(targets.Length)];
+                if (play.CanTap(target)) play.Tap(target);
+                play.Step(random.Next(4));
+            }
+            Assert.False(BattleManager.Exists, $"seed {seed}: {play.Describe()}");
+            Assert.Null(play.Account.Battle);
+            AssertAgreement(play);
+        }
+    }
+
+    static void WipeOut(Play play)
+    {
+        var team = MonsterManager.Instance.LeftMonsters.Values;
+        play.Until(() => team.All(unit => unit.InBattle) && !Battle.BattleLocked);
+        foreach (var unit in team.ToList()) unit.ForceDead();
+    }
+
+    // Waits until the dialog has stopped growing.
+    static void Answer<T>(Play play, string button) where T : BaseDialog
+    {
+        play.Find<T>();
+        play.Wait(0.5f).Look(typeof(T).Name).Tap(button).Wait(0.3f);
+    }
+
+    static Play Start(string episode, int level, Action<ServerConsole>? prepare = null, int seed = 1) => Play.Start(server =>
+    {
+        server.Story(int.Parse(episode) - 1);
+        foreach (string card in server.Account.Parties[0]) server.MonsterLevel(card, level);
+        prepare?.Invoke(server);
+    }, seed);
+
+    // Taps through the result and whatever follows it.
+    static Play TakeRewards(Play play)
+    {
+        for (int taps = 0; taps < 300 && BattleManager.Exists; taps++)
+        {
+            if (play.Shows<GenericDialog>()) play.Tap("Button1");
+            play.TapAt(new(0, -300)).Wait(0.3f);
+        }
+        Assert.False(BattleManager.Exists);
+        return play.Wait(1);
+    }
+
+    static void AcceptDefeat(Play play)
+    {
+        int last = play.Account.LastEpisode;
+        play.UntilSees("Not this time").Wait(0.5f).Tap("OK").Until(() => !BattleManager.Exists).Wait(1);
+        Assert.Null(play.Account.Battle);
+        Assert.Equal(last, play.Account.LastEpisode);
+        Assert.True(play.CanTap("homeBtn") && play.Shows<ChapterScreen>() && !play.Shows<SkillPointDroper>());
+        AssertAgreement(play);
+    }
+
+    static void AssertAgreement(Play play)
+    {
+        var (held, shown) = (play.Account, Player.Instance);
+        Assert.Equal((held.Wallet[Currency.Coin], held.Wallet[Currency.Gold], held.Xp), (shown.Wallet.Coin, shown.Wallet.Gold, shown.Exp));
+        Assert.Equal(Bags.Used(held), MonsterCache.Count);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Pembra.Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    readonly string folder = Folders.Persistent = Directory.CreateTempSubdirectory("pembra-storage-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(-1)]
+    [InlineData(uint.MaxValue)]
+    [InlineData((1L << 32) + 5)]
+    public void What_was_saved_is_there_at_the_next_start(long id)
+    {
+        LocalData.SaveData(LocalDataType.Guild_Chat_HighId, long.MaxValue);
+        LocalData.SaveData(LocalDataType.Guild_Chat_HighId, id);
+        LocalData.SaveData(LocalDataType.Setting_Music, 1f);
+        LocalData.SaveToDisk();
+        LocalData.SaveData(LocalDataType.Player_Name, "never saved");
+
+        Settings.Reload();
+        Assert.Equal(id, LocalData.GetLongValue(LocalDataType.Guild_Chat_HighId));
+        Assert.Equal((1f, 0), (LocalData.Get<float>("k20"), LocalData.Get<int>("k20")));
+        Assert.False(LocalData.HasKey(LocalDataType.Player_Name));
+    }
+
+    [Fact]
+    public void Damaged_files_are_put_aside()
+    {
+        Secrets.Set("word", "swordfish");
+        File.WriteAllText(Path.Join(folder, "preferences.json"), "{\"Ints\": {\"k7");
+        File.WriteAllText(Path.Join(folder, "secrets.bin"), "torn");
+
+        Settings.Reload();
+        Assert.Equal("", Secrets.Get("word"));
+        Assert.Equal(2, Directory.GetFiles(folder, "*.damaged").Length);
+    }
+
+    [Fact]
+    public void A_secret_is_never_on_the_disk_in_the_clear()
+    {
+        Secrets.Set("word", "swordfish");
+        Assert.Equal("swordfish", Secrets.Get("word"));
+        Assert.All(Directory.GetFiles(folder), file => Assert.DoesNotContain("swordfish", File.ReadAllText(file)));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Join(folder, "secrets.key")));
+    }
+
+    [Theory]
+    [InlineData("monsters/m1_ab", true)]
+    [InlineData("a/../b", true)]
+    [InlineData("../x", false)]
+    [InlineData("a/../../cache-two/x", false)]
+    [InlineData("/etc/passwd", false)]
+    [InlineData(@"..\x", false)]
+    [InlineData("C:x", false)]
+    [InlineData(".", false)]
+    [InlineData("", false)]
+    public void A_name_stays_inside_its_folder(string name, bool allowed) =>
+        Assert.Equal(allowed, SafeFiles.TryResolve(Path.Join(folder, "cache"), name, out _));
+}

@@ -1,0 +1,136 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+/// <summary>What the server makes of starts and results, honest or not.</summary>
+public sealed class StoryBattleRules : IDisposable
+{
+    const string Next = "11";
+
+    readonly string folder = Directory.CreateTempSubdirectory("pembra-").FullName;
+    readonly LocalServer server;
+    DateTimeOffset now = Play.FirstDay;
+
+    public StoryBattleRules()
+    {
+        server = LocalServer.Start(folder, 0, () => now, seed: 1);
+        Console.NewPlayer();
+        Console.Story(10, stars: 2);
+        Console.Edit(player => player.OfferedHelpers["robot"] = "13");
+    }
+
+    ServerConsole Console => server.Console;
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("an episode ahead", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("a drama", GameErrorCodes.BadRequest)]
+    [InlineData("no episode", GameErrorCodes.BadRequest)]
+    [InlineData("a locked side story", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("an empty team", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("a helper never offered", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("a better monster for the helper", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("triple without three stars", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("no energy", GameErrorCodes.NoEnoughEnergy)]
+    [InlineData("a full bag", GameErrorCodes.NoEnoughCardBagCapacity)]
+    public void A_cheating_start_is_refused(string cheat, GameErrorCodes code)
+    {
+        if (cheat == "no energy") Console.Energy(3);
+        if (cheat == "a full bag") Console.Edit(player => player.BagCapacity = Bags.Used(player));
+        AssertRefused(code, () => cheat switch
+        {
+            "an episode ahead" => Start("12"),
+            "a drama" => Start("9"),
+            "no episode" => Start("011"),
+            "a locked side story" => Console.Call("story.startSubEpisode", new() { ["eId"] = "10005", ["teamIndex"] = 0 }),
+            "an empty team" => Start(Next, ("teamIndex", 3)),
+            "a helper never offered" => Start(Next, ("helperUId", "giant"), ("helperAvatarId", "13")),
+            "a better monster for the helper" => Start(Next, ("helperUId", "robot"), ("helperAvatarId", "47")),
+            "triple without three stars" => Start("10", ("in3x", true)),
+            _ => Start(Next),
+        });
+    }
+
+    [Theory]
+    [InlineData("no start", GameErrorCodes.PreconditionFail)]
+    [InlineData("already won", GameErrorCodes.PreconditionFail)]
+    [InlineData("already lost", GameErrorCodes.PreconditionFail)]
+    [InlineData("another episode", GameErrorCodes.PreconditionFail)]
+    [InlineData("as a side story", GameErrorCodes.PreconditionFail)]
+    [InlineData("four stars", GameErrorCodes.BadRequest)]
+    [InlineData("minus two stars", GameErrorCodes.BadRequest)]
+    [InlineData("three stars after a revive", GameErrorCodes.BadRequest)]
+    [InlineData("another team", GameErrorCodes.BadRequest)]
+    [InlineData("another helper", GameErrorCodes.BadRequest)]
+    [InlineData("in no time", GameErrorCodes.BattleTimeInvalid)]
+    public void A_cheating_result_is_refused(string cheat, GameErrorCodes code)
+    {
+        if (cheat != "no start") Start(Next);
+        if (cheat != "in no time") now += TimeSpan.FromSeconds(30);
+        if (cheat.StartsWith("already")) Assert.Equal(0, Report(Next, cheat == "already won" ? 3 : -1).errCode);
+        if (cheat.EndsWith("revive")) Console.Edit(player => player.Battle!.HasRevived = true);
+        AssertRefused(code, () => cheat switch
+        {
+            "another episode" => Report("13", 3),
+            "as a side story" => Report(Next, 3, method: "story.loadSubEpisode"),
+            "four stars" => Report(Next, 4),
+            "minus two stars" => Report(Next, -2),
+            "another team" => Report(Next, 3, team: 1),
+            "another helper" => Report(Next, 3, helper: "robot"),
+            _ => Report(Next, 3),
+        });
+    }
+
+    [Fact]
+    public void Stars_raise_the_prize_the_best_rating_stays_and_the_first_reward_comes_once()
+    {
+        var episode = GameTables.LoadBaked().MainEpisodeMap.findById(Next)!;
+        Console.Energy(100);
+        Assert.Equal([$"coin[{episode.Coin}]", $"xp[{episode.Exp}]", episode.RewardF], Win(0));
+        Assert.Equal([$"coin[{episode.Coin * 2}]", $"xp[{episode.Exp * 2}]"], Win(3));
+        Assert.Equal([$"coin[{episode.Coin * 4 / 3}]", $"xp[{episode.Exp * 4 / 3}]"], Win(1));
+        Assert.Equal([$"coin[{episode.Coin * 6}]", $"xp[{episode.Exp * 6}]"], Win(3, triple: true));
+        Assert.Equal((3, 11, 100 - 6 * episode.Energy), (Console.Account.EpisodeStars[11], Console.Account.LastEpisode, Console.Account.Energy.Count));
+
+        List<string>? Win(int stars, bool triple = false)
+        {
+            Start(Next, ("in3x", triple));
+            now += TimeSpan.FromSeconds(5);
+            return Report(Next, stars).DataAsObject<PveFinish>().RewardsInfo?.RewardChange?.Reward;
+        }
+    }
+
+    [Fact]
+    public void Only_a_skill_kill_brings_a_special_drop_and_only_from_an_enemy_without_another()
+    {
+        var booty = new Booty
+        {
+            Carried = { ["7"] = new() { ["1"] = new() { Normal = "a", Special = "b" }, ["2"] = new() { Special = "c" }, ["3"] = new() { Special = "d" } } },
+        };
+        Assert.Equal("a;c;", booty.Collect(new() { ["7"] = ["1", "2", "2", "9"], ["8"] = ["3"] }));
+    }
+
+    RawResponse Start(string episode, params (string Key, object Value)[] more)
+    {
+        Dictionary<string, object?> call = new() { ["eId"] = episode, ["teamIndex"] = 0, ["above"] = false };
+        foreach (var (key, value) in more) call[key] = value;
+        return Console.Call("story.startEpisode", call);
+    }
+
+    RawResponse Report(string episode, int stars, int team = 0, string helper = "", string method = "story.loadEpisode") =>
+        Console.Call(method, new() { ["p1"] = episode, ["p6"] = stars, ["p2"] = new Dictionary<string, string[]>(), ["p3"] = helper, ["p7"] = team });
+
+    void AssertRefused(GameErrorCodes code, Func<RawResponse> call)
+    {
+        string before = Json.Write(Console.Account);
+        Assert.Equal(code, (GameErrorCodes)call().errCode);
+        Assert.Equal(before, Json.Write(Console.Account));
+    }
+}

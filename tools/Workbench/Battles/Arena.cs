@@ -1,0 +1,66 @@
+using System.Text.RegularExpressions;
+
+namespace Pembra.Bench;
+
+/// <summary>Stages battles in a running game. A team is written "13:30,20017:25x3": kind, level and how many.</summary>
+public static partial class Arena
+{
+    public const string Heroes = "13:30,14:30,15:30,25:30,39:30", Rivals = "1:26,6:26,44:26,48:26,28:26";
+
+    /// <summary>Closes the last battle and opens a new one; it runs as the game is stepped.</summary>
+    public static Sparring Open(
+        this Play play, string left, string right, int seed, float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1")
+    {
+        if (BattleManager.isLoad) BattleManager.Instance.ClearBattle();
+        var parmas = BattleParmas.Create("", null, BattleType.PVE);
+        var wave = new WaveData { EnemiesData = Read(right) };
+        var team = Read(left).ConvertAll(Card);
+        team[0].IsCaptain = true;
+        parmas.SetBattleData(team, new() { BattleWaves = [wave], CurrentTeamDesIDList = team.ConvertAll(card => card.DescId) }, null, null);
+        Download(play.Step(), parmas.GetMonstersIDS());
+
+        Dice.Seed(seed);
+        var sparring = new Sparring(wave.EnemiesData, timeLimit, speed, background);
+        BattleManager.Load().StartLocalBattle(sparring, parmas);
+        return sparring;
+    }
+
+    /// <summary>Steps until the battle is decided; cut-ins may take as long again as its clock allows.</summary>
+    public static Sparring Finish(this Play play, Sparring sparring)
+    {
+        play.Until(() => sparring.Winner != null, BattleManager.Instance.BattleTime * 2 + 10, "the battle's end");
+        return sparring;
+    }
+
+    static List<BattleMonsterData> Read(string team)
+    {
+        List<BattleMonsterData> members = [];
+        foreach (string entry in team.Split(','))
+        {
+            if (Member().Match(entry) is not { Success: true, Groups: var parts } || !GameConfig.HasMonsterID(parts[1].Value))
+                throw new FormatException($"Expected a monster such as 13:30 or 20017:25x3, found \"{entry}\".");
+
+            int level = int.Parse(parts[2].Value), count = parts[3].Success ? int.Parse(parts[3].Value) : 1;
+            for (int i = 0; i < count; i++) members.Add(new() { Id = parts[1].Value, MonsterLevel = level, SkillLevel = level });
+        }
+        return members.Count <= 5 ? members : throw new FormatException($"Expected five monsters at most, found {members.Count} in \"{team}\".");
+    }
+
+    static MonsterModel Card(BattleMonsterData member)
+    {
+        var card = MonsterModel.Create(member.Id, MonsterOwnerType.Monster);
+        card.ResetLevel(member.MonsterLevel, checkLimit: false);
+        return card;
+    }
+
+    static void Download(Play play, List<string> kinds)
+    {
+        var missing = AssetBundleHelper.GetMonsterNeedDownloadList(kinds);
+        bool ended = missing.Count == 0;
+        if (!ended) AssetBundleDownloadManager.Create(missing, _ => ended = true, _ => { });
+        play.Until(() => ended);
+    }
+
+    [GeneratedRegex(@"^(\d+):([1-9]\d{0,2})(?:x([1-5]))?$")]
+    private static partial Regex Member();
+}

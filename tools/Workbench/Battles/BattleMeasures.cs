@@ -1,0 +1,51 @@
+using Stage.Screen;
+
+namespace Pembra.Bench;
+
+static class BattleMeasures
+{
+    [Measure("battle")]
+    static IEnumerable<Reading> Battle()
+    {
+        using var play = Play.Start();
+        var speeds = Enumerable.Range(0, 120).Select(seed => TimesRealTime(play, seed)).ToList()[60..];
+        yield return new("Five against five without a window, against real time", MeasureTool.Median(speeds), 500, AtLeast: true);
+
+        using var painter = new Painter(Window.Hidden.GL);
+        using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);
+        var rounds = Enumerable.Range(0, 4).Select(seed => FrameTimes(play, seed, Draw)).ToList()[1..];
+        yield return new("A frame of five against five, against its background and models alone",
+            MeasureTool.Median(rounds.Select(round => round.Whole / round.Bare)), 1.25);
+        yield return new("Frames a second of five against five", 1 / MeasureTool.Median(rounds.Select(round => round.Whole)), 60, AtLeast: true);
+
+        void Draw()
+        {
+            painter.Paint(target);
+            painter.Batch.GL.Finish();
+        }
+    }
+
+    // From setting the battle up to its end.
+    static double TimesRealTime(Play play, int seed)
+    {
+        double start = Clock.Time, seconds = MeasureTool.Seconds(() => play.Finish(play.Open(Arena.Heroes, Arena.Rivals, seed)));
+        return (Clock.Time - start) / seconds;
+    }
+
+    // The first exchange of blows, while all ten stand; then the same field without canvas and effects.
+    static (double Whole, double Bare) FrameTimes(Play play, int seed, Action draw)
+    {
+        play.Open(Arena.Heroes, Arena.Rivals, seed);
+        play.Wait(1.5f);
+        double whole = MedianOf(120, () => World.Step(1 / 60f, draw));
+
+        var canvas = SceneManager.Instance.mainCanvas.Node;
+        canvas.SetActive(false);
+        BattleManager.Instance.VFXLayer.SetActive(false);
+        double bare = MedianOf(60, draw);
+        canvas.SetActive(true);
+        return (whole, bare);
+
+        static double MedianOf(int frames, Action frame) => MeasureTool.Median(Enumerable.Range(0, frames).Select(_ => MeasureTool.Seconds(frame)));
+    }
+}

@@ -1,0 +1,77 @@
+using System.CommandLine;
+using Stage.Screen;
+
+namespace Pembra.Bench;
+
+static class BattleTool
+{
+    [Tool]
+    static Command BattleCommand()
+    {
+        var left = new Option<string>("--left") { Description = "Kind, level and count: 13:30,20017:25x3.", DefaultValueFactory = _ => Arena.Heroes };
+        var right = new Option<string>("--right") { DefaultValueFactory = _ => Arena.Rivals };
+        var seed = new Option<int>("--seed") { Description = "Each further run takes the next one.", DefaultValueFactory = _ => 1 };
+        var runs = new Option<int>("--runs") { DefaultValueFactory = _ => 1 };
+        var field = new Option<string>("--field") { Description = "The background.", DefaultValueFactory = _ => "1" };
+        var png = new Option<string>("--png") { Description = "Writes moments of the first run side by side.", HelpName = "file" };
+        var times = new Option<float[]>("--time")
+        {
+            Description = "Those moments, in seconds.", AllowMultipleArgumentsPerToken = true, DefaultValueFactory = _ => [0.5f, 3, 8, 15],
+        };
+        var command = new Command("battle", "Lets two teams fight without a window; \"show UI/Scenes/BattleScene\" shows a fight in one.")
+        {
+            left, right, seed, runs, field, png, times,
+        };
+        command.SetAction(given =>
+        {
+            using var play = Play.Start();
+            try
+            {
+                Print([.. Enumerable.Range(0, Math.Max(1, given.GetValue(runs))).Select(run =>
+                {
+                    var battle = play.Open(given.GetValue(left)!, given.GetValue(right)!, given.GetValue(seed) + run,
+                        background: given.GetValue(field)!);
+                    if (run == 0 && given.GetValue(png) is { } file) Photograph(play, given.GetValue(times)!, file);
+                    return play.Finish(battle);
+                })]);
+                return 0;
+            }
+            catch (FormatException error)
+            {
+                Console.Error.WriteLine(error.Message);
+                return 1;
+            }
+        });
+        return command;
+    }
+
+    [State("UI/Scenes/BattleScene")]
+    static void FiveAgainstFive(Play play) => play.Open(Arena.Heroes, Arena.Rivals, seed: 1);
+
+    public static void Photograph(Play play, float[] moments, string file)
+    {
+        double start = Clock.Time;
+        Strip.Save([.. moments.Order().Select(moment =>
+        {
+            play.Until(() => Clock.Time - start >= moment - play.FrameTime / 2, moment + 1);
+            return Snapshot.Take();
+        })], file);
+    }
+
+    static void Print(List<Sparring> battles)
+    {
+        int won = battles.Count(battle => battle.Winner == BattleSide.LEFT), timedOut = battles.Count(battle => battle.TimedOut);
+        var lengths = battles.ConvertAll(battle => battle.Seconds);
+        Console.WriteLine($"{battles.Count} battles: left won {won}, right won {battles.Count - won - timedOut}, {timedOut} timed out");
+        Console.WriteLine($"length {lengths.Average():0.00} s, from {lengths.Min():0.00} to {lengths.Max():0.00}\n");
+        Console.WriteLine($"{"on average",-34}{"damage",9}{"by skill",10}{"casts",7}{"healing",9}{"taken",9}{"survived",10}");
+        foreach (var (place, unit) in battles[0].Tallies.Index())
+        {
+            string name = $"{unit.Side,-5} {GameConfig.GetMonster(unit.Kind)!.NameStr} {unit.Kind}:{unit.Level}";
+            Console.WriteLine($"{name,-34}{Mean(t => t.Damage + t.SkillDamage),9:0.0}{Mean(t => t.SkillDamage),10:0.0}{Mean(t => t.Casts),7:0.00}"
+                + $"{Mean(t => t.Healing),9:0.0}{Mean(t => t.Taken),9:0.0}{Mean(t => t.Survived ? 100 : 0),8:0} %");
+
+            double Mean(Func<Tally, long> number) => battles.Average(battle => number(battle.Tallies[place]));
+        }
+    }
+}

@@ -170,7 +170,7 @@ public sealed class BattleJourney : IDisposable
     }
 
     [Fact]
-    public void Random_battles_end_and_no_unit_is_left_standing_idle()
+    public void Random_battles_end_with_nobody_idle_sound_HP_and_the_cards_as_they_were()
     {
         var kinds = GameConfig.GetMonsterConfigs(CardType.Monster);
         for (int seed = 0; seed < Runs.Count(25, 10_000); seed++)
@@ -178,16 +178,31 @@ public sealed class BattleJourney : IDisposable
             var chance = new Random(seed);
             string left = Team(chance), right = Team(chance);
             var speed = (SpeedType)chance.Next(1, 5);
-            play.FrameTime = 1f / chance.Next(15, 61);
-            var battle = play.Open(left, right, seed, timeLimit: 60, speed);
-            var lastBusy = new Dictionary<MonsterComponent, float>();
-            play.Until(() => battle.Winner != null || !AllAreBusy(lastBusy), 130, $"--left {left} --right {right} --seed {seed} to end");
-            Assert.True(battle.Winner != null, $"A unit stands idle in --left {left} --right {right} --seed {seed} at {speed}: "
-                + string.Join(", ", lastBusy.Select(unit => $"{unit.Key.Key} {unit.Key.CurrentState} {unit.Key.Position} {unit.Value}")));
+            int fps = chance.Next(15, 61);
+            play.FrameTime = 1f / fps;
+            if (Record.Exception(() => FightSoundly(play.Open(left, right, seed, timeLimit: 60, speed))) is { } error)
+                Assert.Fail($"./workbench battle --left {left} --right {right} --seed {seed} --speed {speed} --fps {fps} --limit 60\n{error}");
         }
 
         string Team(Random chance) =>
             string.Join(',', Enumerable.Range(0, chance.Next(1, 6)).Select(_ => $"{kinds[chance.Next(kinds.Count)].DescId}:{chance.Next(1, 61)}"));
+    }
+
+    void FightSoundly(Sparring battle)
+    {
+        var units = battle.Tallies.ConvertAll(battle.UnitOf);
+        var cards = units.ConvertAll(unit => BuffJourney.Card(unit.Data));
+        var lastBusy = new Dictionary<MonsterComponent, float>();
+        play.Until(() => battle.Winner != null || !AllAreBusy(lastBusy) || !units.TrueForAll(HasSoundHP), 180, "the battle's end");
+        Assert.All(units, unit => Assert.True(HasSoundHP(unit), $"{unit.Key} has {unit.CurrentHP} of {unit.Data.HP} HP"));
+        Assert.True(battle.Winner != null, "A unit stands idle: "
+            + string.Join(", ", lastBusy.Select(unit => $"{unit.Key.Key} {unit.Key.CurrentState} {unit.Key.Position} {unit.Value}")));
+
+        Manager.ClearBattle();
+        play.Step();
+        Assert.Equal(cards, units.ConvertAll(unit => BuffJourney.Card(unit.Data)));
+
+        static bool HasSoundHP(MonsterComponent unit) => unit.CurrentHP >= 0 && unit.CurrentHP <= (int)unit.Data.HP;
     }
 
     // Whoever may attack does so, or casts, at least every twenty seconds of the clock.

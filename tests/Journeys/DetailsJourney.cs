@@ -86,7 +86,8 @@ public sealed class DetailsJourney
         var details = Open(play, Saver);
         details.DoAbilityRewardAnimation(BattleReward.Create("5202", 1, RewardType.Ability));
         play.Tap("closeInfoBtn").Wait(0.9f).Look("celebration").Wait(1).Look("celebrated");
-        Assert.Equal((1, 1f), (details.SkillSnap.currentScreen, ((MonsterDetailsSkillItemRender)details.SkillSnap.GetFrontItemRender()).SkillName.Alpha));
+        Assert.Equal(1, details.SkillSnap.currentScreen);
+        Assert.True(play.Sees(Page(details).SnapDesc));
 
         play.Tap("modelBtn").UntilSees("behind the scenes").Wait(0.5f).Look("model-saver").Tap("modelBtn").Wait(1);
         Assert.False(play.CanTap("teamBtn"));
@@ -102,6 +103,61 @@ public sealed class DetailsJourney
         Assert.False(Page(details).SubSectionModel!.IsLocked);
         play.Tap("NextButton").Wait(1).Look("details-story-locked");
         Assert.True(Page(details).SubSectionModel!.LockedByLast);
+
+        play.Tap("PrevButton").Wait(1).Tap("SubPart").Find<SubSectionScreen>();
+        Assert.False(play.Shows<MonsterDetailsView>());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void On_the_battle_stage_a_monster_shows_its_moves_alone_or_on_a_dummy(bool modelOnly)
+    {
+        using var play = Play.Start();
+        var view = SceneObjectHelper.CreateUI<Monster3DView>("UI/Monster/Show/Monster3DView", SceneManager.Instance.tipsLayer)!;
+        (view.monsterData, view.ShowModelOnly) = (MonsterCache.Get("2")!, modelOnly);
+        var moves = play.Wait(3).Look($"stage-{modelOnly}").Find<MonsterManager>().LeftMonsters.Values.Single().MonsterAnim;
+        play.Until(() => moves.CurrentAnimState == MonsterAnimationState.Idle);
+        play.Tap("sklBtn").Until(() => moves.CurrentAnimState == MonsterAnimationState.SpecialAttack).Wait(0.8f).Look($"stage-{modelOnly}-skill");
+        play.Until(() => moves.CurrentAnimState == MonsterAnimationState.Idle);
+        play.Tap("atkBtn").Until(() => moves.CurrentAnimState == MonsterAnimationState.Attack);
+
+        view.Remove();
+        Assert.False(play.Wait(1).Shows<BattleManager>());
+    }
+
+    [Fact]
+    public void The_model_faints_at_the_question_of_a_sale_and_the_sold_monster_leaves_the_list()
+    {
+        using var play = Start(Dragon);
+        int coins = Player.Instance.Wallet.Coin;
+        Open(play, Dragon);
+        var model = play.Tap("modelBtn").Find<MonsterModelGesture>();
+        play.Tap("saleBtn").Wait(5).Look("details-sale");
+        Assert.Equal(DeathState.Death, model.deathState);
+        play.Tap("CancelBtn").Until(model.canClick);
+
+        play.Tap("saleBtn").Wait(0.5f).Tap("ConfirmBtn").Until(() => !play.Shows<MonsterDetailsView>());
+        var maga = play.Wait(0.5f).All<MonstersSelectItemRender>().First(cell => cell.Model!.IsMaga());
+        play.Tap(maga.Node).Wait(0.5f).Look("details-maga").Tap("saleBtn").Wait(0.5f).Tap("ConfirmBtn").Wait(1);
+
+        Assert.True(Player.Instance.Wallet.Coin > coins);
+        Assert.Equal(play.Account.Wallet[Currency.Coin], Player.Instance.Wallet.Coin);
+        Assert.Equal(Bags.Used(play.Account), play.Find<MonstersSelectView>().Listed.Count);
+        Assert.True(play.Sees("My monsters"));
+    }
+
+    [Fact]
+    public void The_slot_panel_opens_even_from_the_model_and_merging_starts_with_this_monster()
+    {
+        using var play = Start(Dragon, server => server.MonsterLevel("4", 80));
+        Open(play, Dragon);
+        play.Tap("modelBtn").Find<MonsterModelGesture>();
+        play.Tap("teamBtn").Wait(1).Look("details-slots").Find<MonsterSlotsView>();
+        play.Tap("teamBtn").Until(() => play.CanTap("CardHolder") && play.CanTap("cardInfoBtn"));
+
+        play.Tap("mergeBtn").Wait(1).Find<MonsterMergeScreen>();
+        Assert.True(play.Sees(MonsterCache.Get("4")!.Config.NameStr));
     }
 
     static Play Start(string kind, Action<ServerConsole>? more = null, string? content = null) => Play.Start(server =>

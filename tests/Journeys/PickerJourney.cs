@@ -37,6 +37,19 @@ public sealed class PickerJourney
     }
 
     [Fact]
+    public void The_drawer_leads_to_sale_slots_and_history_and_back()
+    {
+        using var play = Start();
+        play.Tap("moreBtn").Wait(0.3f).Tap("MonstersBtn").Wait(1);
+        foreach (string button in (string[])["SaleViewBtn", "EntangleBtn", "HistoryBtn"])
+        {
+            Assert.False(play.Tap("BatchViewBtn").Wait(0.3f).Tap(button).Wait(0.5f).Shows<ShowMyMonstersScreen>());
+            play.Tap("BackBtn").Wait(0.5f).Find<ShowMyMonstersScreen>();
+            Assert.Equal("6 8 5 4 1 2 3 m 7", Listed(play));
+        }
+    }
+
+    [Fact]
     public void The_album_shows_every_kind_and_opens_those_that_were_met()
     {
         using var play = Start();

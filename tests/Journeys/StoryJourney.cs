@@ -25,7 +25,7 @@ public sealed class StoryJourney
         play.PlayOn(() => play.Shows<RewardClaimView>());
         Assert.Equal([10, 9], Listed(play));
         play.Wait(0.55f).Look("story-08-reward-flies").Wait(0.8f).Look("story-09-reward").PlayOn(() => !play.Shows<RewardClaimView>());
-        play.Wait(0.2f).Look("story-10-moving-in").Settle().Look("story-11-next-episode");
+        play.Wait(0.25f).Look("story-10-stars").Wait(0.5f).Look("story-10-moving-in").Settle().Look("story-11-next-episode");
         Assert.Equal([11, 10, 9], Listed(play));
         Assert.Equal(play.Account.EpisodeStars[10], play.Cell("10")!.Stars.Count(star => star.Node.IsActive));
         Assert.Null(play.Cell("10")!.RewardGroup);
@@ -144,6 +144,27 @@ public sealed class StoryJourney
         play.Settle();
         Assert.Equal((energy, -1), (Energy, Player.Instance.LastPvEBattle));
         play.Tap("Cell1/NameTxt").Find<BattleStartAnim>();
+    }
+
+    [Fact]
+    public void One_of_the_first_battles_skips_the_helper_but_not_the_energy()
+    {
+        using var play = Start(lastEpisode: 9, cardLevel: 5, server => server.Energy(3));
+        GameConfig.MainEpisodeMap.findById("10")!.BattleId = "4";
+        play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").Find<BaseDialog>();
+        Assert.False(BattleManager.Exists);
+
+        play.Settle().SkipTime(TimeSpan.FromHours(1)).Wait(1.1f).Tap("GoBattleBtn").Find<BattleStartAnim>();
+        Assert.Equal("", play.Account.Battle!.HelperId);
+    }
+
+    [Fact]
+    public void The_last_chapter_ends_with_a_drama_and_the_promise_of_more()
+    {
+        using var play = Start(lastEpisode: 38, cardLevel: 5, server => server.Edit(player => player.SubSections["1"] = 10003));
+        play.OpenEpisodes("39").StartEpisode("39").PlayOn(() => play.Shows<ChapterFinishedView>()).UntilSees("as far as the map goes");
+        Assert.Equal(3, play.Settle().All<ChapterItemRender>().Count);
+        play.Tap("Side Stories (0)").UntilSees("Nobody has a tale").Wait(0.5f).Look("side-none");
     }
 
     static Play Start(int lastEpisode, int cardLevel, Action<ServerConsole>? prepare = null) => Play.Start(server =>

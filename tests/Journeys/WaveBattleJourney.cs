@@ -12,9 +12,11 @@ public sealed class WaveBattleJourney
     [Fact]
     public void Three_waves_lead_to_stars_rewards_and_back_to_the_chapter()
     {
-        using var play = Start(Meadow, level: 12, server => server.Give("xp[60]"), seed: 3);
+        using var play = Start(Meadow, level: 6, server => server.Give("xp[60]"), seed: 3);
         var before = play.Account;
-        play.Fight(Meadow).Tap("speedBtn").Wait(2).Look("wave-1").Tap("autoToggle");
+        play.OpenEpisodes(Meadow).StartEpisode(Meadow).Find<BattleStartAnim>();
+        play.Wait(0.35f).Look("start").Wait(1).Look("walk-in").Tap("speedBtn").Wait(1).Look("wave-1").Tap("autoToggle");
+        Assert.Equal([0, 124, 248, 496], play.All<MonsterUIController>().Select(card => card.Node.LocalX));
         List<float> stretches = [];
         NotificationCenter.BattleRoadSwitch += (_, x) => stretches.Add(x);
         play.Until(() => Battle.BattleLocked && MonsterManager.Instance.RightMonsters.Count == 0, 60).Wait(0.6f).Look("wave-walk");

@@ -13,15 +13,15 @@ public sealed class BattleRuleTests : IDisposable
     public void Target_rules_choose_their_units()
     {
         // Seats: 0 the knight (Divina) and 1 a sprout (Anima) in front; 2 and 3 cats (Phantom) and 4 the healer (Anima) behind.
-        // "Speed" is the time between attacks, and the healer's ability shortens hers.
         play.Open("13:1", "13:40,20017:1,14:10,14:40,15:20", seed: 1);
         play.Until(() => MonsterManager.Instance.Monsters.Values.All(unit => unit.InBattle));
+        foreach (var unit in MonsterManager.Instance.Monsters.Values) unit.Stat.SpeedModifer.ClearModifers(); // whatever abilities did
         var caster = MonsterManager.Instance.GetMonster(BattleSide.LEFT, 0)!;
         BattleDamageHelper.DoBattleAction(MonsterManager.Instance.GetMonster("1_3")!, "0_0;2000;3;0;0", DamageColorType.Common);
 
         (string Rule, string Seats)[] cases =
         [
-            ("min_hp;count<2>", "1 2"), ("max_hp", "0"), ("min_hpp", "3"), ("max_atk;count<2>", "3 0"), ("min_atk", "1"), ("max_spd", "2"),
+            ("min_hp;count<2>", "1 2"), ("max_hp", "0"), ("min_hpp", "3"), ("max_atk;count<2>", "3 0"), ("min_atk", "1"), ("max_spd", "4"),
             ("count<9>", "0 1 2 3 4"), ("count<0>", ""), ("type<2>;count<3>;min_hp", "2 3"), ("type<1,3>;count<2>;max_hp", "0 4"),
             ("type<5>;count<3>;max_hp", "0"), ("prof<3,1>;count<3>", "4 0 1"), ("prof<4>", ""), ("monster<14,15>", "2 3 4"), ("leader", ""),
             ("row", "0 1"),

@@ -97,7 +97,8 @@ public sealed class StoryBattleRules : IDisposable
         Assert.Equal([$"coin[{episode.Coin * 2}]", $"xp[{episode.Exp * 2}]"], Win(3));
         Assert.Equal([$"coin[{episode.Coin * 4 / 3}]", $"xp[{episode.Exp * 4 / 3}]"], Win(1));
         Assert.Equal([$"coin[{episode.Coin * 6}]", $"xp[{episode.Exp * 6}]"], Win(3, triple: true));
-        Assert.Equal((3, 11, 100 - 6 * episode.Energy), (Console.Account.EpisodeStars[11], Console.Account.LastEpisode, Console.Account.Energy.Count));
+        var player = Console.Account;
+        Assert.Equal((3, 11, 100 - 6 * episode.Energy), (player.EpisodeStars[11], player.LastEpisode, player.Energy.Count));
 
         List<string>? Win(int stars, bool triple = false)
         {
@@ -110,9 +111,12 @@ public sealed class StoryBattleRules : IDisposable
     [Fact]
     public void Only_a_skill_kill_brings_a_special_drop_and_only_from_an_enemy_without_another()
     {
-        var booty = new Booty
+        var booty = new Booty();
+        booty.Carried["7"] = new()
         {
-            Carried = { ["7"] = new() { ["1"] = new() { Normal = "a", Special = "b" }, ["2"] = new() { Special = "c" }, ["3"] = new() { Special = "d" } } },
+            ["1"] = new() { Normal = "a", Special = "b" },
+            ["2"] = new() { Special = "c" },
+            ["3"] = new() { Special = "d" },
         };
         Assert.Equal("a;c;", booty.Collect(new() { ["7"] = ["1", "2", "2", "9"], ["8"] = ["3"] }));
     }
@@ -125,7 +129,7 @@ public sealed class StoryBattleRules : IDisposable
     }
 
     RawResponse Report(string episode, int stars, int team = 0, string helper = "", string method = "story.loadEpisode") =>
-        Console.Call(method, new() { ["p1"] = episode, ["p6"] = stars, ["p2"] = new Dictionary<string, string[]>(), ["p3"] = helper, ["p7"] = team });
+        Console.Call(method, new() { ["p1"] = episode, ["p6"] = stars, ["p2"] = new { }, ["p3"] = helper, ["p7"] = team });
 
     void AssertRefused(GameErrorCodes code, Func<RawResponse> call)
     {

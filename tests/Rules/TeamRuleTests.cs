@@ -1,25 +1,12 @@
-using Pembra.Server;
-
 namespace Pembra.Tests;
 
 /// <summary>What the server takes for a team. Cards: 1 to 3 starters, 4 a twin of 1, 5 a Saver, 6 to 10 of level 60.</summary>
-public sealed class TeamRuleTests : IDisposable
+public class TeamRuleTests : ServerTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("pembra-").FullName;
-    readonly LocalServer server;
-
     public TeamRuleTests()
     {
-        server = LocalServer.Start(folder);
-        server.Console.NewPlayer();
         server.Console.Monster("13");
         foreach (string kind in "74 3 7 11 18 20".Split(' ')) server.Console.Monster(kind, 60);
-    }
-
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
     }
 
     [Theory]
@@ -37,7 +24,8 @@ public sealed class TeamRuleTests : IDisposable
     [InlineData("a good team beside a bad one", "{'parties':{'1':['1']},'backs':{'1':[]},'pvpParties':{'0':['2']},'pvpBacks':{'0':[]}}")]
     [InlineData("two backs in the attack", "{'pvpParties':{'0':['6']},'pvpBacks':{'0':['7','8']}}")]
     [InlineData("a third PvP team", "{'pvpParties':{'2':['6']},'pvpBacks':{'2':[]}}")]
-    public void A_bad_team_changes_nothing(string what, string parameters) => AssertRefused(what, "user.updatePartyAll", parameters);
+    public void A_bad_team_changes_nothing(string what, string parameters) =>
+        Assert.True(Refused("user.updatePartyAll", parameters).isGameLogicError, what);
 
     [Theory]
     [InlineData("user.updatePartyName", "{'name':'  ','index':0,'isPvp':false}")]
@@ -45,7 +33,8 @@ public sealed class TeamRuleTests : IDisposable
     [InlineData("user.updatePartyName", "{'name':'一二三四五六七','index':0,'isPvp':false}")]
     [InlineData("user.updatePartyName", "{'name':'Wall','index':5,'isPvp':false}")]
     [InlineData("user.updateAvatar", "{'avatarMonsterId':'99'}")]
-    public void Neither_does_a_bad_name_or_captain(string method, string parameters) => AssertRefused(parameters, method, parameters);
+    public void Neither_does_a_bad_name_or_captain(string method, string parameters) =>
+        Assert.True(Refused(method, parameters).isGameLogicError);
 
     [Fact]
     public void Only_the_named_teams_change_and_their_members_leave_their_slots()
@@ -60,15 +49,5 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal("""{"0":["1","2","3"],"3":["6","1"]}""", Json.Write(player.Parties));
         Assert.Equal((" Twelve chars ", "7"), (player.PartyNames[3], player.AvatarCardId));
         Assert.Equal(["9"], player.Cards["10"].Entanglements);
-    }
-
-    RawResponse Call(string method, string parameters) =>
-        server.Console.Call(method, Json.Read<Dictionary<string, object?>>(parameters.Replace('\'', '"')));
-
-    void AssertRefused(string what, string method, string parameters)
-    {
-        string before = Json.Write(server.Console.Account);
-        Assert.True(Call(method, parameters).isGameLogicError, what);
-        Assert.Equal(before, Json.Write(server.Console.Account));
     }
 }

@@ -9,7 +9,8 @@ sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards)
     [Method("goods.buyV3")]
     public object Buy(Account player, string id, int count)
     {
-        if (count is < 1 or > 99 || tables.GoodsMap.findById(id) is not { DailyLimitCount: 0 } goods) throw new GameError(GameErrorCodes.BadRequest);
+        if (count is < 1 or > 99 || tables.GoodsMap.findById(id) is not { DailyLimitCount: 0 } goods)
+            throw new GameError(GameErrorCodes.BadRequest);
         wallets.Pay(player, Currency.Gold, (long)goods.Price * count, Rpc.ChangeReason.BuyGoods);
         var change = rewards.Grant(player, goods.Contents, Rpc.ChangeReason.BuyGoods, count);
         change.WalletChange = Wallets.Balances(player);

@@ -25,7 +25,8 @@ sealed class StoryBattles(
     }
 
     [Method("story.startSubEpisode")]
-    public PveStart StartSubEpisode(Account player, string eId, int teamIndex, bool above = false, string helperUId = "", string helperAvatarId = "")
+    public PveStart StartSubEpisode(
+        Account player, string eId, int teamIndex, bool above = false, string helperUId = "", string helperAvatarId = "")
     {
         var battle = new OpenBattle { Type = BattleType.SUB, Team = teamIndex, HelperId = helperUId };
         return Start(player, battle, progress.SubEpisode(player, eId, "battle"), above, helperAvatarId);
@@ -63,7 +64,8 @@ sealed class StoryBattles(
 
     static void CheckRating(OpenBattle battle, int stars)
     {
-        if (battle.HasRevived && stars > StarsAfterRevive) throw new GameError(GameErrorCodes.BadRequest, "a revived team earns one star at most");
+        if (battle.HasRevived && stars > StarsAfterRevive)
+            throw new GameError(GameErrorCodes.BadRequest, "a revived team earns one star at most");
     }
 
     PveStart Start(Account player, OpenBattle battle, MainEpisodeConfig episode, bool above, string helperKind)
@@ -94,7 +96,8 @@ sealed class StoryBattles(
     {
         if (player.Battle is not { } battle || (battle.Type, battle.Stage) != (type, episodeId))
             throw new GameError(GameErrorCodes.PreconditionFail, "no such battle is open");
-        if ((battle.HelperId, battle.Team) != (helperId, team)) throw new GameError(GameErrorCodes.BadRequest, "another team started the battle");
+        if ((battle.HelperId, battle.Team) != (helperId, team))
+            throw new GameError(GameErrorCodes.BadRequest, "another team started the battle");
         if (stars is < Lost or > AllStars) throw new GameError(GameErrorCodes.BadRequest, "no battle gives these stars");
 
         var episode = (type == BattleType.SUB ? tables.SubEpisodeMap : tables.MainEpisodeMap).findById(episodeId)!;
@@ -109,10 +112,10 @@ sealed class StoryBattles(
     {
         int Earned(int amount, RaceOverBonusType bonus) => (int)(amount * (AllStars + stars) / AllStars * Factor(battle, bonus)) * battle.Times;
 
-        string prize = $"coin[{Earned(episode.Coin, RaceOverBonusType.RandomBonusCoins)}];xp[{Earned(episode.Exp, RaceOverBonusType.RandomBonusExp)}]";
+        int coins = Earned(episode.Coin, RaceOverBonusType.RandomBonusCoins), xp = Earned(episode.Exp, RaceOverBonusType.RandomBonusExp);
         var won = new Rpc.BattleReward
         {
-            RewardChange = rewards.Grant(player, $"{prize};{firstTime}", ChangeReason.PveBattleReward),
+            RewardChange = rewards.Grant(player, $"coin[{coins}];xp[{xp}];{firstTime}", ChangeReason.PveBattleReward),
             DropChange = rewards.Grant(player, battle.Booty.Collect(skillKills), ChangeReason.PveBattleReward, battle.Times),
         };
         return new() { RewardsInfo = won, ExpChangeSummaryView = levels.Summary(player) };

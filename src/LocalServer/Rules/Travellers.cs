@@ -2,7 +2,7 @@ using Pembra.Rpc;
 
 namespace Pembra.Server;
 
-/// <summary>The simulated players whom one meets on the road. Each loves one family of monsters and keeps pace with whoever meets them.</summary>
+/// <summary>Simulated players met on the road. Each loves one family of monsters and keeps pace with whoever meets them.</summary>
 public sealed class Travellers(GameTables tables, ServerClock clock, Chance chance, Levels levels, Bags bags)
 {
     const int FirstId = 1001;   // real players begin at 100,001

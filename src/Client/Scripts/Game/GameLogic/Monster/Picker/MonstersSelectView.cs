@@ -147,6 +147,8 @@ public partial class MonstersSelectView : Component
 
     void SwitchAttribute(int index, bool on)
     {
+        // A picker in a window above this one may have reset the shared bits.
+        filterType = AttributeToggles.Index().Sum(toggle => toggle.Item.isOn ? 1 << toggle.Index : 0);
         ShowAttributes(on ? filterType | 1 << index : filterType & ~(1 << index));
         if (on) StatNotification.SendFilterMonster($"{MonsterAttribute.Divina + index}");
     }
@@ -170,8 +172,6 @@ public partial class MonstersSelectView : Component
             else viewModel.DoLockedMonster(id, change == MonsterChangedFromDetailsType.Locked);
             if (change != MonsterChangedFromDetailsType.Unlock) Drop(id);
         }
-        // A picker on a screen above this one may have reset the shared bits.
-        filterType = AttributeToggles.Index().Sum(toggle => toggle.Item.isOn ? 1 << toggle.Index : 0);
         SwitchAttribute(0, AttributeToggles[0].isOn);
         RefreshCardbagCapacity();
     }

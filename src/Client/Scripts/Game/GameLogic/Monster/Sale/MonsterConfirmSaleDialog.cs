@@ -19,7 +19,7 @@ public class MonsterConfirmSaleDialog : BaseDialog, IHardwareBackButtonHandler
         CancelBtn.Click += () => Answer(false);
     }
 
-    /// <param name="is3D">The model is drawn over the canvas, so the dialog keeps below it.</param>
+    /// <param name="is3D">The dialog then stands lower, so that the model stays in sight.</param>
     public void SetData(MonsterModel monster, bool is3D, Action<bool> callback)
     {
         this.callback = callback;

@@ -33,8 +33,8 @@ public static class MonsterSale
         [.. monsters.Where(monster => !monster.IsMaga() && monster.Rarity < PreciousRarity && monster.Level >= PreciousLevel)]
     );
 
-    /// <summary>Asks nothing. A failed call changes nothing and doesn't call back.</summary>
-    public static void Sell(List<MonsterModel> monsters, Action sold)
+    /// <summary>Asks the player nothing. A failed call changes nothing.</summary>
+    public static void Sell(List<MonsterModel> monsters, Action<bool> done)
     {
         var parameters = new Dictionary<string, object?>
         {
@@ -44,19 +44,22 @@ public static class MonsterSale
         foreach (var monster in monsters) StatNotification.SendSellMonster(monster.DescId);
         JRPC.Call("card.sell", parameters, (success, answer) =>
         {
-            if (!success) return;
-
-            List<string> weakened = [.. monsters.Where(monster => monster.IsEquiped).Select(monster => monster.SlotOwnerID)];
-            foreach (var monster in monsters)
-            {
-                monster.ClearAllSlot();
-                MonsterCache.Instance.Remove(monster);
-            }
-            Player.Instance.Wallet.UpdateWalletChanges(answer.DataAsObject<UserPropertiesChange>().WalletChange, isDelta: true);
-            MusicManager.PlayUISound("SE_UI_Battle_Result_Coin");
-            sold();
-            if (weakened.Count > 0) Entanglement.ReportStrength(weakened);
+            if (success) Book(monsters, answer.DataAsObject<UserPropertiesChange>());
+            done(success);
         }, lockScreen: true);
+    }
+
+    static void Book(List<MonsterModel> sold, UserPropertiesChange change)
+    {
+        List<string> weakened = [.. sold.Where(monster => monster.IsEquiped).Select(monster => monster.SlotOwnerID)];
+        foreach (var monster in sold)
+        {
+            monster.ClearAllSlot();
+            MonsterCache.Instance.Remove(monster);
+        }
+        Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: true);
+        MusicManager.PlayUISound("SE_UI_Battle_Result_Coin");
+        if (weakened.Count > 0) Entanglement.ReportStrength(weakened);
     }
 
     static bool IsCoinMaga(MonsterModel monster) => monster.IsMaga() && monster.Config.IsProNone();

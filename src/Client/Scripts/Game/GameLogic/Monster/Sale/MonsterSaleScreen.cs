@@ -92,6 +92,7 @@ public class MonsterSaleScreen : SceneScreen
         {
             SelectView.PresetSelectMonsters(MonsterSale.Spare(SelectView.Listed).ToDictionary(monster => monster.Id));
             RaiseMonsterChangedFromDetailsView(MonsterChangedFromDetailsType.Refresh, null);
+            if (SelectedMonsters.Count == 0) SaleTxt.Node.ShakePosition(RollSeconds, new(8, 0, 0));     // nobody is spare
             return;
         }
 
@@ -105,9 +106,9 @@ public class MonsterSaleScreen : SceneScreen
         else MonsterSaleNoticeDialog.Ask(rare, UnlessCancelled(Sell), trained);
     }
 
-    void Sell() => MonsterSale.Sell([.. SelectedMonsters.Values], () =>
+    void Sell() => MonsterSale.Sell([.. SelectedMonsters.Values], sold =>
     {
-        if (this.IsAlive()) ShowBag();
+        if (sold && this.IsAlive()) ShowBag();
     });
 
     static Action<bool> UnlessCancelled(Action next) => cancelled =>

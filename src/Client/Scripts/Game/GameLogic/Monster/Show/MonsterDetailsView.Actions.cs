@@ -55,25 +55,15 @@ public partial class MonsterDetailsView
         PopupManager.AddDialog(question);
     });
 
-    void Sell()
+    void Sell() => MonsterSale.Sell([MonsterCache.Get(model.Id) ?? model], sold =>
     {
-        List<string> monsters = model.IsMaga() ? [] : [model.Id];
-        Dictionary<string, int> magas = model.IsMaga() ? new() { [model.DescId] = 1 } : [];
-        JRPC.Call("card.sell", new() { ["monsters"] = monsters, ["magas"] = magas }, (success, response) =>
+        if (sold)
         {
-            if (!success)
-            {
-                if (this.IsAlive()) ShownModel?.ForceIdle();
-                return;
-            }
-
-            MonsterCache.Get(model.Id)?.ClearAllSlot();
-            MonsterCache.Remove(model.Id);
-            Player.Instance.Wallet.UpdateWalletChanges(response.DataAsObject<Rpc.UserPropertiesChange>()?.WalletChange, isDelta: true);
             OnOk(modified: true, model.Id);
             RaiseMonsterChangedFromDetailsView(MonsterChangedFromDetailsType.Sold, model.Id);
-        }, lockScreen: true);
-    }
+        }
+        else if (this.IsAlive()) ShownModel?.ForceIdle();
+    });
 
     void Merge()
     {

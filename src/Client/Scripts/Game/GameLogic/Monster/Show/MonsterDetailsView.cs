@@ -133,7 +133,8 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     public void DoGoSubSection(string subSecId)
     {
         CloseDialog(immediately: true);
-        NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.SUBSECTION_SCREEN, new ChapterScreenModel { sectionDescId = subSecId });
+        NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.SUBSECTION_SCREEN,
+            new ChapterScreenModel { sectionDescId = subSecId });
     }
 
     static Text LabelOf(Button button) => button.Node.GetInChildren<Text>()!;

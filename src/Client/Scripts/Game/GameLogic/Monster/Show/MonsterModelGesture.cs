@@ -87,7 +87,8 @@ public partial class MonsterModelGesture : Component, IPressHandler, IClickHandl
         shadow.Angles = ShadowAngles;
     }
 
-    public void SetUI(CanvasGroup titleBar, CanvasGroup baseInfo, CanvasGroup buttons, SceneObject mask, SceneObject area, Button zoomIn, Button zoomOut)
+    public void SetUI(
+        CanvasGroup titleBar, CanvasGroup baseInfo, CanvasGroup buttons, SceneObject mask, SceneObject area, Button zoomIn, Button zoomOut)
     {
         (titleBarGroup, baseInfoGroup, btnGroup, btnMask, clickRect) = (titleBar, baseInfo, buttons, mask, area);
         (zoomInBtn, zoomOutBtn) = (zoomIn, zoomOut);

@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>The calls that change slots, each mirrored in the cache. One that fails changes nothing and doesn't call back.</summary>
 public static class Entanglement
 {
-    /// <summary>The owner's slots after choosing for the slot that holds <paramref name="current"/>. Choosing that one, or none, empties it.</summary>
+    /// <summary>The owner's slots after a choice for one of them. Choosing the monster that sits there, or none, empties it.</summary>
     public static List<string> AfterChoice(List<string> placed, string? current, string? chosen)
     {
         if (chosen == null || chosen == current) return placed.FindAll(id => id != current);

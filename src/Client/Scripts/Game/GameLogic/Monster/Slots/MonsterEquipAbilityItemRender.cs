@@ -20,7 +20,8 @@ public class MonsterEquipAbilityItemRender : BaseView
             var icon = SceneObjectHelper.CreateUI<MonsterEquipAbilityItemRender>("UI/Monster/MonsterEquipAbilityItemRender", holder)!;
             icon.Node.AnchoredPosition = new(Step * index, 0);
             icon.abilityData = ability;
-            icon.ShowImage.Sprite = SpritesCache.GetSpriteFrame(ability.IsActive ? "Monster5_icon_equip_ability" : "Monster5_icon_equip_ability_gray");
+            icon.ShowImage.Sprite =
+                SpritesCache.GetSpriteFrame(ability.IsActive ? "Monster5_icon_equip_ability" : "Monster5_icon_equip_ability_gray");
         }
     }
 

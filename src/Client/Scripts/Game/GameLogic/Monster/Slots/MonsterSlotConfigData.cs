@@ -8,8 +8,8 @@ public record MonsterSlotViewData(int Index, int Level, bool IsOpen, MonsterSlot
 /// <summary>How many slots the monsters of a rarity have.</summary>
 public record MonsterSlotConfigData(int rarity, int num)
 {
-    static Dictionary<int, MonsterSlotConfigData> slotData => field ??=
-        SlotRules.ParseCounts(GameConst.MonsterSlotLVConfig).ToDictionary(entry => entry.Key, entry => new MonsterSlotConfigData(entry.Key, entry.Value));
+    static Dictionary<int, MonsterSlotConfigData> slotData => field ??= SlotRules.ParseCounts(GameConst.MonsterSlotLVConfig)
+        .ToDictionary(entry => entry.Key, entry => new MonsterSlotConfigData(entry.Key, entry.Value));
 
     public static MonsterSlotConfigData? GetSlotConfigData(int rarity) => slotData.GetValueOrDefault(rarity);
 

@@ -3,12 +3,12 @@ namespace Pembra;
 /// <summary>The slot panel of the details view, with a drawer that fills all slots, empties them and explains them.</summary>
 public class MonsterSlotsView : BaseView
 {
-    const float DrawerOpenX = -176, DrawerShutX = 400, SlideSeconds = 0.2f;
+    const float DrawerOpenX = -176, DrawerShutX = 400, SlideSeconds = 0.2f, PopSeconds = 0.35f;
 
     public BaseList SlotList = null!;
-    public SceneObject BatchViewGo = null!, NoSlotsNote = null!;
+    public SceneObject Board = null!, BatchViewGo = null!, NoSlotsNote = null!;
     public Button BatchViewBtn = null!, MaskBtn = null!, AutoBtn = null!, ResetBtn = null!, IntroBtn = null!;
-    public Text AutoBtnTxt = null!, ResetBtnTxt = null!;
+    public Text AutoBtnTxt = null!, ResetBtnTxt = null!, AttackTxt = null!, HpTxt = null!;
     public Color EnabledTextColor = Color.White, DisabledTextColor = Color.White;
 
     MonsterModel monster = null!;
@@ -74,8 +74,11 @@ public class MonsterSlotsView : BaseView
     void RefreshMonsterSlotsData()
     {
         var slots = MonsterSlotConfigData.GetSlotList(monster) ?? [];
+        Board.Height += (slots.Count > 0 ? slots.Count * SlotList.CellItemSize.Y : NoSlotsNote.Height) - SlotList.Node.Height;
         SlotList.SetListData(slots);
         NoSlotsNote.SetActive(slots.Count == 0);
+        AttackTxt.text = $"{(int)monster.SimAttack}";
+        HpTxt.text = $"{(int)monster.SimHP}";
         Enable(AutoBtn, AutoBtnTxt, slots.Exists(slot => slot.IsOpen));
         Enable(ResetBtn, ResetBtnTxt, slots.Exists(slot => slot.SlotData != null));
     }
@@ -136,6 +139,8 @@ public class MonsterSlotsView : BaseView
 
         CloseDrawer();
         RefreshMonsterSlotsData();
+        AttackTxt.Node.TweenScale(1, PopSeconds).From(1.3f).Eased(Ease.OutBack);
+        HpTxt.Node.TweenScale(1, PopSeconds).From(1.3f).Eased(Ease.OutBack);
         RaiseSlotUpdate();
     }
 }

@@ -6,12 +6,12 @@ public class ActiveAbilityItemRender : ItemRender
     public MonsterIconItemRender2 Portrait = null!;
     public Text MonsterNameTxt = null!, AbilityNameTxt = null!, AbilityDescTxt = null!;
 
-    public KeyValuePair<MonsterModel, AbilityModel> Model { get; private set; }
+    public PairStruct<MonsterModel, AbilityModel> Model { get; private set; }
 
     public override void setData(object? d)
     {
         base.setData(d);
-        var (monster, ability) = Model = (KeyValuePair<MonsterModel, AbilityModel>)d!;
+        var (monster, ability) = Model = (PairStruct<MonsterModel, AbilityModel>)d!;
         Portrait.setData(monster);
         MonsterNameTxt.text = ability.IsEquipAbility ? ability.EquipAbilityCastName ?? "" : monster.Config.NameStr;
         AbilityNameTxt.text = ability.Config.NameStr ?? "";

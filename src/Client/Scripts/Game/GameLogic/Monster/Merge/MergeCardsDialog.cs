@@ -1,0 +1,18 @@
+namespace Pembra;
+
+/// <summary>Base of the merge screen's two dialogs, which each show a shelf of cards.</summary>
+public abstract class MergeCardsDialog : BaseDialog, IHardwareBackButtonHandler
+{
+    public BaseList MonsterList = null!;
+
+    public void OnHardwareBackButtonPressed() => CancelDialog();
+
+    /// <summary>As long as all cards fit, they stand still in the middle.</summary>
+    protected void ShowCards(List<MonsterModel> monsters)
+    {
+        float width = monsters.Count * MonsterList.CellItemSize.X;
+        if (width <= MonsterList.Node.Width) (MonsterList.Node.Width, MonsterList.MoveType) = (width, MovementType.Clamped);
+        MonsterList.SetListData(monsters);
+        PopupManager.AddDialog(this);
+    }
+}

@@ -76,6 +76,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
         shader.Use().Set("bones", model.Rig.Matrices);
         shader.Set("toClip", toClip);
         shader.Set("toViewer", toViewer);
+        shader.Set("stone", model.IsStone ? 1f : 0f);
         shader.Set("tint", new Vector4(model.Color.Parts.AsVector3() * model.Brightness, alpha));
         shader.Set("glow", model.Pulse.Parts.AsVector3() * model.Pulse.A * swell);
     }

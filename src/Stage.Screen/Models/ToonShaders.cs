@@ -24,7 +24,7 @@ static class ToonShaders
         #version 330 core
         in vec3 normal; in vec4 color; in vec4 paint; in vec2 uv;
         out vec4 result;
-        uniform vec4 tint; uniform vec3 glow;
+        uniform vec4 tint; uniform vec3 glow; uniform float stone;
         const vec3 lamp = vec3(-0.404, 0.605, 0.686), halfway = vec3(-0.22, 0.329, 0.918);
 
         // Two soft steps: full light, half shade, and a cool deep shade.
@@ -32,7 +32,10 @@ static class ToonShaders
             vec3 shade = mix(vec3(0.62, 0.54, 0.78), vec3(0.82, 0.74, 0.88), smoothstep(0.16, 0.34, lit));
             return base * mix(shade, vec3(0.97, 0.95, 0.93) + 0.1 * lit, smoothstep(0.46, 0.58, lit));
         }
-        vec4 tinted(vec3 shown) { return vec4(min(shown * tint.rgb + glow, 1.0), 1.0) * tint.a; }
+        vec4 tinted(vec3 shown) {
+            shown = mix(shown, vec3(1.0, 0.97, 1.08) * (0.6 + 1.5 * dot(shown, vec3(0.3, 0.55, 0.15))), stone);
+            return vec4(min(shown * tint.rgb + glow, 1.0), 1.0) * tint.a;
+        }
 
         """;
 

@@ -20,6 +20,9 @@ public sealed class Model : Renderer
 
     public float Brightness { get; set; } = 1;
 
+    /// <summary>Drawn as a statue: without colours, and lighter so that it still shows under a dark tint.</summary>
+    public bool IsStone { get; set; }
+
     /// <summary>A glow that swells and ebbs; its alpha is its strength.</summary>
     public Color Pulse { get; set; } = Color.Clear;
 

@@ -74,6 +74,13 @@ public sealed partial class SceneObject : IMortal
         Parent?.Tell(Hook.ChildrenChanged);
     }
 
+    /// <summary>Switches it off and on, so that its emitters and clips play from their beginning.</summary>
+    public void Replay()
+    {
+        SetActive(false);
+        SetActive(true);
+    }
+
     public void MoveToFront() => SiblingIndex = int.MaxValue;
 
     public void MoveToBack() => SiblingIndex = 0;

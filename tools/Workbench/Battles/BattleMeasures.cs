@@ -32,20 +32,20 @@ static class BattleMeasures
         return (Clock.Time - start) / seconds;
     }
 
-    // The first exchange of blows, while all ten stand; then the same field without canvas and effects.
+    // The first exchange of blows. Each frame is drawn again without canvas and effects, so that a busy machine slows both alike.
     static (double Whole, double Bare) FrameTimes(Play play, int seed, Action draw)
     {
         play.Open(Arena.Heroes, Arena.Rivals, seed);
         play.Wait(1.5f);
-        double whole = MedianOf(120, () => World.Step(1 / 60f, draw));
-
-        var canvas = SceneManager.Instance.mainCanvas.Node;
-        canvas.SetActive(false);
-        BattleManager.Instance.VFXLayer.SetActive(false);
-        double bare = MedianOf(60, draw);
-        canvas.SetActive(true);
-        return (whole, bare);
-
-        static double MedianOf(int frames, Action frame) => MeasureTool.Median(Enumerable.Range(0, frames).Select(_ => MeasureTool.Seconds(frame)));
+        List<SceneObject> extras = [SceneManager.Instance.mainCanvas.Node, BattleManager.Instance.VFXLayer];
+        List<double> whole = [], bare = [];
+        for (int frame = 0; frame < 120; frame++)
+        {
+            whole.Add(MeasureTool.Seconds(() => World.Step(1 / 60f, draw)));
+            extras.ForEach(layer => layer.SetActive(false));
+            bare.Add(MeasureTool.Seconds(draw));
+            extras.ForEach(layer => layer.SetActive(true));
+        }
+        return (MeasureTool.Median(whole), MeasureTool.Median(bare));
     }
 }

@@ -13,6 +13,9 @@ static class BattleTool
         var seed = new Option<int>("--seed") { Description = "Each further run takes the next one.", DefaultValueFactory = _ => 1 };
         var runs = new Option<int>("--runs") { DefaultValueFactory = _ => 1 };
         var field = new Option<string>("--field") { Description = "The background.", DefaultValueFactory = _ => "1" };
+        var speed = new Option<SpeedType>("--speed") { DefaultValueFactory = _ => SpeedType.NORMAL };
+        var fps = new Option<int>("--fps") { Description = "Frames a second.", DefaultValueFactory = _ => 30 };
+        var limit = new Option<float>("--limit") { Description = "Seconds on the battle's clock.", DefaultValueFactory = _ => 180 };
         var png = new Option<string>("--png") { Description = "Writes moments of the first run side by side.", HelpName = "file" };
         var times = new Option<float[]>("--time")
         {
@@ -20,17 +23,18 @@ static class BattleTool
         };
         var command = new Command("battle", "Lets two teams fight without a window; \"show UI/Scenes/BattleScene\" shows a fight in one.")
         {
-            left, right, seed, runs, field, png, times,
+            left, right, seed, runs, field, speed, fps, limit, png, times,
         };
         command.SetAction(given =>
         {
             using var play = Play.Start();
+            play.FrameTime = 1f / given.GetValue(fps);
             try
             {
                 Print([.. Enumerable.Range(0, Math.Max(1, given.GetValue(runs))).Select(run =>
                 {
                     var battle = play.Open(given.GetValue(left)!, given.GetValue(right)!, given.GetValue(seed) + run,
-                        background: given.GetValue(field)!);
+                        given.GetValue(limit), given.GetValue(speed), given.GetValue(field)!);
                     if (run == 0 && given.GetValue(png) is { } file) Photograph(play, given.GetValue(times)!, file);
                     return play.Finish(battle);
                 })]);

@@ -12,7 +12,8 @@ static class PickerMeasure
         MonstersSelectView few = Open(Few), many = Open(Many);
         play.Wait(1);
 
-        double ratio = MeasureTool.Ratio(() => Rock(many, few, from: 300 * many.MonsterList.CellItemSize.Y), () => Rock(few, many, from: 0), rounds: 101);
+        float middle = 300 * many.MonsterList.CellItemSize.Y;
+        double ratio = MeasureTool.Ratio(() => Rock(many, few, from: middle), () => Rock(few, many, from: 0), rounds: 101);
         yield return new("a scrolling frame of the picker with 3,000 monsters, against 30", ratio, 1.1);
 
         few.Node.SetActive(false);

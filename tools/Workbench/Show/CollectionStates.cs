@@ -46,7 +46,7 @@ public static class CollectionStates
     [State("UI/Monster/Show/MonsterDetailsView", "model")]
     static void Model(Play play) => Open(play, "MonstersBtn").Tap("Cell0").Tap("modelBtn").Wait(2);
 
-    static Play Open(Play play, string button)
+    public static Play Open(Play play, string button)
     {
         FillBag(play.Console);
         return play.Restart().Tap("moreBtn").Wait(0.5f).Tap(button).Wait(1.5f);

@@ -24,7 +24,8 @@ public class MonsterDroper : Component
         for (int i = 0; i < Math.Max(1, multiDrop); i++)
         {
             var offset = multiDrop < 2 ? Vector2.Zero : new(
-                (i - (multiDrop - 1) / 2f) * GameConst.TowerDropBaseDistance + Jitter(GameConst.TowerDropXposRand), Jitter(GameConst.TowerDropYposRand));
+                (i - (multiDrop - 1) / 2f) * GameConst.TowerDropBaseDistance + Jitter(GameConst.TowerDropXposRand),
+                Jitter(GameConst.TowerDropYposRand));
             var drop = Make("UI/Battle/EventPointDrop", middle + offset);
             drop.dropCount = count;
             TowerEventIconDownloader.RenderEventIconTexture(drop.ShowEventIcon);

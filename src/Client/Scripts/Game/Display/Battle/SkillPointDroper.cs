@@ -13,13 +13,14 @@ public class SkillPointDroper : BaseComponent
 
     public SceneObject pre = null!, fly = null!, hit = null!;
 
-    readonly Vector2 endPos = new(-220, -400);
     Vector2 flyPos;
     float step;
 
     public PointState state { get; private set; }
     public DropType dropType { get; private set; }
 
+    // By the strip, which keeps to the lower edge of a taller screen.
+    static Vector2 endPos => new(-220, 168 - SceneManager.Instance.mainCanvas.Node.Height / 2);
     static bool MayDrop => BattleManager.Exists && manager.GetDreamBattle()?.CanDropSkillPoint != false;
 
     protected override void Created() => Show(null);

@@ -14,7 +14,8 @@ public class SplashActionUI : BaseView
     Animator currentAnim = null!;
     SceneObject? particleTrans;
 
-    public static SplashActionUI Create() => SceneObjectHelper.CreateUI<SplashActionUI>("UI/Battle/SplashActionUI", SceneManager.Instance.sceneLayer)!;
+    public static SplashActionUI Create() =>
+        SceneObjectHelper.CreateUI<SplashActionUI>("UI/Battle/SplashActionUI", SceneManager.Instance.sceneLayer)!;
 
     public override void Init() => currentAnim = Node.Get<Animator>()!;
 

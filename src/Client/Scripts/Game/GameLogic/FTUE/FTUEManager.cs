@@ -9,6 +9,7 @@ public class FTUEManager : SceneSingleton<FTUEManager>
 
     public static void SetData(Dictionary<string, string>? progress) { }
     public static void StartFTUEStep(string seriesId, string step) { }
+    public static void StartNextStep() { }
     public static TutorialConfig? GetStepData() => null;
     public static BaseGuide? GetGuideModule(string moduleKey) => null;
 }

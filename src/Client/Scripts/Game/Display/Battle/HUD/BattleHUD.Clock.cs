@@ -57,7 +57,8 @@ public partial class BattleHUD
         };
         updateProgress();
 
-        Tween Flash(Graphic graphic, Color own) => this.Sequence().Append(graphic.TweenColor(Color.White, 0.2f)).Append(graphic.TweenColor(own, 0.8f));
+        Tween Flash(Graphic graphic, Color own) =>
+            this.Sequence().Append(graphic.TweenColor(Color.White, 0.2f)).Append(graphic.TweenColor(own, 0.8f));
     }
 
     void updateProgress()

@@ -9,11 +9,14 @@ public static class AbilityActionHelper
 
     public static void CaucalateEntrySecAbilityActionBuff(MonsterComponent unit) => ApplyAbilities(unit, unit.GetEntrySecAbilities());
 
-    public static void CaucalateWaveEntryAbilityActionBuff(MonsterComponent unit) => ApplyAbilities(unit, unit.GetAbilities(AbilityType.entry_wave));
+    public static void CaucalateWaveEntryAbilityActionBuff(MonsterComponent unit) =>
+        ApplyAbilities(unit, unit.GetAbilities(AbilityType.entry_wave));
 
-    public static void CaucalateLastWaveEntryAbilityActionBuff(MonsterComponent unit) => ApplyAbilities(unit, unit.GetAbilities(AbilityType.last_wave));
+    public static void CaucalateLastWaveEntryAbilityActionBuff(MonsterComponent unit) =>
+        ApplyAbilities(unit, unit.GetAbilities(AbilityType.last_wave));
 
-    public static void CaucalateAssistantWaveAbilityActionBuff(MonsterComponent unit, List<AbilityModel>? abilities) => ApplyAbilities(unit, abilities);
+    public static void CaucalateAssistantWaveAbilityActionBuff(MonsterComponent unit, List<AbilityModel>? abilities) =>
+        ApplyAbilities(unit, abilities);
 
     public static void ApplyAbilities(MonsterComponent caster, List<AbilityModel>? abilities)
     {
@@ -48,7 +51,8 @@ public static class AbilityActionHelper
     public static int CalculAssistantAbilitySTR(MonsterModel monster, List<AbilityModel> abilities, List<string> team) =>
         abilities.Where(ability => IsMonsterAbilityOpen(monster, ability, team)).Sum(ability => ability.Config.AbilityStr);
 
-    public static bool IsMonsterAbilityOpen(MonsterModel monster, AbilityModel ability, List<string> team) => IsOpen(ability, monster.IsCaptain, team);
+    public static bool IsMonsterAbilityOpen(MonsterModel monster, AbilityModel ability, List<string> team) =>
+        IsOpen(ability, monster.IsCaptain, team);
 
     public static List<PairStruct<MonsterModel, AbilityModel>> GetTeamAllOpenAbilityBySub(List<MonsterModel> team, List<MonsterModel> subTeam)
     {
@@ -60,7 +64,8 @@ public static class AbilityActionHelper
         ];
 
         IEnumerable<PairStruct<MonsterModel, AbilityModel>> Open(MonsterModel member, List<AbilityModel> abilities, bool isLeader) =>
-            abilities.Where(ability => IsOpen(ability, isLeader, kinds)).Select(ability => new PairStruct<MonsterModel, AbilityModel>(member, ability));
+            abilities.Where(ability => IsOpen(ability, isLeader, kinds))
+                .Select(ability => new PairStruct<MonsterModel, AbilityModel>(member, ability));
     }
 
     /// <summary>The names of the team's abilities that these monsters open, and of the assistants' open ones.</summary>

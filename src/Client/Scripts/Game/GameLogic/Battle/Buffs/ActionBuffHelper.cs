@@ -77,6 +77,7 @@ public static class ActionBuffHelper
     public static void Hurt(MonsterComponent target, string casterKey, int casterRarity, int damage,
         DamageColorType color = DamageColorType.Common, bool isSkill = false)
     {
-        if (damage > 0 && !target.Dead) BattleDamageHelper.DoBattleAction(target, $"{casterKey};{damage};{casterRarity};{(isSkill ? 1 : 0)};0", color);
+        if (damage > 0 && !target.Dead)
+            BattleDamageHelper.DoBattleAction(target, $"{casterKey};{damage};{casterRarity};{(isSkill ? 1 : 0)};0", color);
     }
 }

@@ -130,7 +130,16 @@ public class BattleLoadingUI : AssetProgressLoader
         // The server has agreed, so a counter that is behind must not stop the battle.
         var energy = Player.Instance.PlayerEnergyData;
         energy.ExpendEnergy(Math.Min(battleData.preUseEnergy, energy.Available));
-        serverCallback?.Invoke(true, answer);
+        try
+        {
+            serverCallback?.Invoke(true, answer);
+        }
+        catch (FormatException unusable)
+        {
+            Log.Error(unusable.Message);
+            rpc = Rpc.Error;
+            StartOpen(LeaveRefusedBattle);
+        }
         CheckPreActionDone();
     }
 

@@ -107,6 +107,20 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         StartBattle();
     }
 
+    /// <summary>One monster of that kind, at level 30, before a dummy and without the HUD.</summary>
+    public void CreateModelBattle(MonsterModel monster)
+    {
+        var shown = MonsterModel.CreateTest(monster.DescId);
+        shown.Level = 30;
+        (currentData, Mode) = (BattleParmas.Create("", null, BattleType.PVE), BattleMode.NONE);
+        currentData.playerData = [shown];
+        EntityPool.CreateMonsterPool(shown.Prefab, drawable: true);
+        CreateBattleHUD();
+        battleHUD!.Node.SetActive(false);
+        CreateTypeBattle<TestModelBattle>();
+        StartBattle();
+    }
+
     public void CreateTypeBattle<T>() where T : Battle, new() => CreateTypeBattle(new T());
 
     public void StartBattle()

@@ -16,7 +16,9 @@ public static class MonsterHelper
 
     public static bool IsPureTeam(int teamNo) => IsPureTeamList(Line(teamNo, TeamType.pve));
 
-    public static bool IsPureTeamList(List<MonsterModel> team) => team.Count > 0 && team.TrueForAll(member => member.Attribute == team[0].Attribute);
+    public static bool IsPureTeamList(List<MonsterModel> team) =>
+        team.Count > 0 && team.TrueForAll(member => member.Attribute == team[0].Attribute);
 
-    static List<MonsterModel> Line(int teamNo, TeamType type) => Player.Exists ? Player.Instance.Team.GetTeam(teamNo, type, isClone: false) : [];
+    static List<MonsterModel> Line(int teamNo, TeamType type) =>
+        Player.Exists ? Player.Instance.Team.GetTeam(teamNo, type, isClone: false) : [];
 }

@@ -67,7 +67,8 @@ public abstract class EpisodeBattle : WaveBattle
     {
         if (IsNewBattle && Episodes.findById(currentData.EpisodeId) is { RewardF.Length: > 0 } episode)
             currentBattleResult?.SetFirstTimeReward(new() { FirstReward = BattleReward.Parse(episode.RewardF) });
-        (AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin)?.TriggerTimeOut(manager.GetBattleTime());
+        var quickWin = AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin;
+        quickWin?.TriggerTimeOut(manager.GetBattleTime());
     }
 
     protected override void HandleFinishWinBattle()

@@ -56,7 +56,8 @@ public class FrameAttackAction : SkillAttackAction
 
     public override void PostProjectileData(BaseProjectileComponent projectile, MonsterComponent target) => GivePieces(projectile, [target]);
 
-    public override void PostProjectileData(BaseProjectileComponent projectile, List<MonsterComponent> targets) => GivePieces(projectile, targets);
+    public override void PostProjectileData(BaseProjectileComponent projectile, List<MonsterComponent> targets) =>
+        GivePieces(projectile, targets);
 
     public override void ClearSkillDamage()
     {
@@ -101,7 +102,8 @@ public class FrameAttackAction : SkillAttackAction
         projectile.usePreCalDamage = true;
         foreach (var target in receivers)
         {
-            if (framesDamages.GetValueOrDefault(target.Seq)?.ElementAtOrDefault(attackIndex) is { } piece) projectile.preCalDamages[target.Seq] = piece;
+            if (framesDamages.GetValueOrDefault(target.Seq)?.ElementAtOrDefault(attackIndex) is { } piece)
+                projectile.preCalDamages[target.Seq] = piece;
         }
     }
 }

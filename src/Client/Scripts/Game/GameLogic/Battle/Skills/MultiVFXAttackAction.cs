@@ -81,7 +81,8 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
         if (PostTargetsData(0)) showAttackVFX();
     }
 
-    protected override IEnumerable<Template?> EffectTemplates() => vfxData.SelectMany(entry => (Template?[])[entry.preVFX, entry.attackVFX, entry.hitVFX]);
+    protected override IEnumerable<Template?> EffectTemplates() =>
+        vfxData.SelectMany(entry => (Template?[])[entry.preVFX, entry.attackVFX, entry.hitVFX]);
 
     void Take(VFXData entry) => (preAttackVFX, attackVFX, hitVFX) = (entry.preVFX, entry.attackVFX, entry.hitVFX);
 }

@@ -57,7 +57,8 @@ public class SkillAttackAction : AttackAction
     public override bool IsHealSkill() => IsHealAction;
 
     /// <summary>How many units a cast would reach just now.</summary>
-    public int GetPreAttackCount() => Rule.Target == TargetSide.SELF_ONLY ? 1 : Math.Min(Rule.Count, Candidates(Rule.Target == TargetSide.ENEMY).Count);
+    public int GetPreAttackCount() =>
+        Rule.Target == TargetSide.SELF_ONLY ? 1 : Math.Min(Rule.Count, Candidates(Rule.Target == TargetSide.ENEMY).Count);
 
     public int GetPreRangeAttackCount() => GetTargetsByStrategy(targetStrategy, isActionEnemy: true).Count;
 

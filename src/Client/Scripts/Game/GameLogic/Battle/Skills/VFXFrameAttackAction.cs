@@ -34,7 +34,8 @@ public class VFXFrameAttackAction : FrameAttackAction
     // True when the effect has parts that strike.
     bool Arm(SceneObject effect, MonsterComponent? target, Action<int, MonsterComponent?> callback)
     {
-        var parts = effect.GetInChildren<VisualEffectComponent>()?.DelayList.Where(part => part.HasDelayAttack).OrderBy(part => part.delayTime).ToList();
+        var parts = effect.GetInChildren<VisualEffectComponent>()?.DelayList
+            .Where(part => part.HasDelayAttack).OrderBy(part => part.delayTime).ToList();
         if (parts is not { Count: > 0 }) return false;
 
         foreach (var (index, part) in parts.Index()) (part.attackIndex, part.target, part.attackCallback) = (index, target, callback);

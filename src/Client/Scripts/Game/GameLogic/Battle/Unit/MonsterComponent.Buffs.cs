@@ -79,6 +79,7 @@ public partial class MonsterComponent
     public void SetMonsterStoneState(bool stone)
     {
         IsStoneState = stone;
+        Model.Get<Model>()?.IsStone = stone;
         SetMonsterFrozen(stone);
         if (stone) ModelComponent.SetMonsterStoneState();
         else ModelComponent.ResetMonsterColor();

@@ -116,7 +116,8 @@ public partial class BaseChapterScreen
     {
         RecordStars(episodeId, stars);
         if (!this.IsAlive()) return;
-        getEpisodeItemFromTable(episodeId)?.Celebrate();
-        if (firstTime is { } finish) GoOnAfter(episodeId, finish);
+        var popping = getEpisodeItemFromTable(episodeId)?.Celebrate() ?? this.Sequence();
+        renderChapter();
+        if (firstTime is { } finish) popping.OnComplete(HoldInput() + (() => GoOnAfter(episodeId, finish)));
     }
 }

@@ -26,7 +26,8 @@ public class ChapterFinishedView : BaseDialog
         set
         {
             finishedTowerChapterId = value;
-            if (finishedTowerChapterId == MainEpisodeConfig.TowerFinalChapterId) Say(LocManager.DialogString("tower_all_chapter_finish_message"));
+            if (finishedTowerChapterId == MainEpisodeConfig.TowerFinalChapterId)
+                Say(LocManager.DialogString("tower_all_chapter_finish_message"));
         }
     }
 
@@ -68,7 +69,8 @@ public class ChapterFinishedView : BaseDialog
     void Confirm()
     {
         if (!canCloseDialog) return;
-        if (!isTower && int.TryParse(finishedChapterId, out int chapter) && chapter >= PVPManager.UnlockChapter) PVPManager.CheckUnlockPvP(Close);
+        bool opensDuels = !isTower && int.TryParse(finishedChapterId, out int chapter) && chapter >= PVPManager.UnlockChapter;
+        if (opensDuels) PVPManager.CheckUnlockPvP(Close);
         else Close();
     }
 

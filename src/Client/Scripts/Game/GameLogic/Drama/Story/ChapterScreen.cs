@@ -29,12 +29,14 @@ public class ChapterScreen : SceneryChapterScreen
         doMode3Effect();
     }
 
-    protected override StoryStretch Stretch() => showingSectionConfig is { } section ? StoryStretch.Of(section) : StoryStretch.Of(chapterConfig);
+    protected override StoryStretch Stretch() =>
+        showingSectionConfig is { } section ? StoryStretch.Of(section) : StoryStretch.Of(chapterConfig);
 
     protected override void renderTable()
     {
         var section = showingSectionConfig;
-        var title = StoryTitle.Parse(section is null ? LocManager.ChapterTitle(chapterConfig.DescId) : LocManager.MainSectionTitle(section.DescId));
+        var title = StoryTitle.Parse(
+            section is null ? LocManager.ChapterTitle(chapterConfig.DescId) : LocManager.MainSectionTitle(section.DescId));
         if (title.Label != "") ChapterIdTxt.text = title.Label;
         Trail.NameTxt.text = title.Name;
         renderChapter();
@@ -55,7 +57,6 @@ public class ChapterScreen : SceneryChapterScreen
 
     protected override void GoOnAfter(string episodeId, EpisodeFinish finish)
     {
-        renderChapter();
         string sectionId = showingSectionConfig!.DescId;
         if (Progress.IsChapterSeen(chapterConfig.DescId)) FinishChapter();
         else if (IsSectionSeen(sectionId)) FinishSection(sectionId, finish == EpisodeFinish.Drama ? doMode3Effect : doMode5Effect);

@@ -15,7 +15,8 @@ public class StoryTrail : StoryMarks
         ShowMonster(HeroImg, stretch.HeroId ?? player.Team.GetTeamLeader(player.LastPvETeam, TeamType.pve)?.DescId);
 
         while (Stones.Children.Count < stretch.Steps) StoneTemplate.Instantiate(Stones);
-        float PlaceOf(int step) => stretch.Steps > 1 ? Stones.Width * Math.Min(step, stretch.Steps - 1) / (stretch.Steps - 1) : Stones.Width / 2;
+        float PlaceOf(int step) =>
+            stretch.Steps > 1 ? Stones.Width * Math.Min(step, stretch.Steps - 1) / (stretch.Steps - 1) : Stones.Width / 2;
         foreach (var (step, stone) in Stones.Children.Index())
         {
             stone.SetActive(step < stretch.Steps);

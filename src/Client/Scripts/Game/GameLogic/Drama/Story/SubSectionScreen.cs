@@ -39,7 +39,6 @@ public class SubSectionScreen : SceneryChapterScreen
 
     protected override void GoOnAfter(string episodeId, EpisodeFinish finish)
     {
-        renderChapter();
         if (!IsSectionSeen(subSectionConfig.DescId)) doNewEpisodeItemMovedIn(episodeId);
         else if (finish == EpisodeFinish.RewardedBattle) CollectReward();
         else After(finish == EpisodeFinish.Drama ? CelebrateDrama() : CelebrateBattle(), CollectReward);

@@ -36,11 +36,13 @@ public class AttrBuffAction : TimedBuffAction
     public static bool CheckAttrBuff(DelayEffectType type) => type is >= DelayEffectType.ATK and <= DelayEffectType.DEFENSE;
 
     /// <summary>The types that stack.</summary>
-    public static bool CheckAttrBuffType(DelayEffectType type) => CheckAttrBuff(type) || type is DelayEffectType.HEAL or DelayEffectType.HEAL_DOT
+    public static bool CheckAttrBuffType(DelayEffectType type) =>
+        CheckAttrBuff(type) || type is DelayEffectType.HEAL or DelayEffectType.HEAL_DOT
         or (>= DelayEffectType.HP and <= DelayEffectType.SKILLPTS_CD) or DelayEffectType.NORM_ATK or DelayEffectType.SKILL_TIME;
 
     /// <summary>The types that the caster's exceed count strengthens.</summary>
-    public static bool CheckExceedRandomBuff(DelayEffectType type) => CheckAttrBuff(type) || type is DelayEffectType.POISON or DelayEffectType.BURN;
+    public static bool CheckExceedRandomBuff(DelayEffectType type) =>
+        CheckAttrBuff(type) || type is DelayEffectType.POISON or DelayEffectType.BURN;
 
     public override bool IsAttrBuff() => true;
 

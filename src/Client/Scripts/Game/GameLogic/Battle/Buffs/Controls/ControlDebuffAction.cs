@@ -6,7 +6,8 @@ public class ControlDebuffAction : TimedBuffAction
     VisualEffectComponent? DebuffView;
 
     /// <summary>What immunity and resistance guard against: the controls, poison and burn.</summary>
-    public static bool IsControlType(DelayEffectType type) => type is DelayEffectType.POISON or DelayEffectType.BURN || GetControlDebuffLevel(type) > 0;
+    public static bool IsControlType(DelayEffectType type) =>
+        type is DelayEffectType.POISON or DelayEffectType.BURN || GetControlDebuffLevel(type) > 0;
 
     public static bool IsControlType(int type) => IsControlType((DelayEffectType)type);
 

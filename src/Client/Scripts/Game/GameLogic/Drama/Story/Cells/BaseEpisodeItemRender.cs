@@ -45,15 +45,17 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
     }
 
     /// <summary>Redraws the cell of an episode just finished; its stars and its mark pop up.</summary>
-    public void Celebrate()
+    public Sequence Celebrate()
     {
+        float from = newEpisode ? 0 : 1.4f;
         setData(episodeConfig);
         var popping = this.Sequence();
         foreach (var (order, mark) in Stars.Append(AchivedImg).Where(mark => mark.Node.IsActive).Index())
         {
-            mark.Node.Scale = 0;
+            mark.Node.Scale = from;
             popping.Insert(0.12f * order, mark.Node.TweenScale(1, 0.3f).Eased(Ease.OutBack));
         }
+        return popping;
     }
 
     protected virtual void renderTitle() => ShowTitle(LocManager.MainEpisodeTitle(episodeConfig.DescId));
@@ -76,8 +78,8 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
     }
 
     /// <summary>Plays a drama above whatever is on the screen.</summary>
-    protected void openDrama(string dramaId, Action<bool> finish) =>
-        DramaScreen.CreateDrama(DramaModel.Create(dramaType, dramaId, episodeConfig.DescId, newEpisode, null, finish, black: true, delay: false), false);
+    protected void openDrama(string dramaId, Action<bool> finish) => DramaScreen.CreateDrama(
+        DramaModel.Create(dramaType, dramaId, episodeConfig.DescId, newEpisode, null, finish, black: true, delay: false), false);
 
     /// <param name="wait">It stays black until the drama loader, which <paramref name="half"/> must start, has the lines.</param>
     protected static void callBlackoutUI(Action half, Action? finish, bool wait)
@@ -99,7 +101,8 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
 
     void DisplayStoryDrama()
     {
-        if (episodeConfig.WinDramaId == "") DisplayDramma();
-        else callBlackoutUI(() => OnDisplayStoryDrama(DramaModel.IdOf(episodeConfig.DramaId), DramaModel.IdOf(episodeConfig.WinDramaId)), null, wait: true);
+        var (before, after) = (DramaModel.IdOf(episodeConfig.DramaId), DramaModel.IdOf(episodeConfig.WinDramaId));
+        if (after == "") DisplayDramma();
+        else callBlackoutUI(() => OnDisplayStoryDrama(before, after), null, wait: true);
     }
 }

@@ -30,8 +30,12 @@ public class EpisodeItemRender : StoryEpisodeItemRender
 
     protected override bool ForceShowStory() => sectionConfig is { ChapDescId: "1", DescId: StoryStretch.TutorialSectionId };
     protected override int GetTeamEnergy() => episodeConfig.Energy * (RunsThrice ? TripleRuns : 1);
-    protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) => DramaLoader.CheckDrama(chapterConfig!.DescId, dramaId, ready);
-    protected override void CheckBattleDrama(DownloadAssetCallback ready) => DramaLoader.CheckBattleDrama(chapterConfig!.DescId, battlePointData!, ready);
+
+    protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) =>
+        DramaLoader.CheckDrama(chapterConfig!.DescId, dramaId, ready);
+
+    protected override void CheckBattleDrama(DownloadAssetCallback ready) =>
+        DramaLoader.CheckBattleDrama(chapterConfig!.DescId, battlePointData!, ready);
 
     protected override void DisplayBattle()
     {
@@ -41,8 +45,8 @@ public class EpisodeItemRender : StoryEpisodeItemRender
 
     protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
     {
-        int battleNumber = BattleNumber;
+        var (player, battleNumber) = (Player.Instance, BattleNumber);
         var request = BattleParmas.Create("story.startEpisode", new() { ["in3x"] = RunsThrice }, BattleType.PVE);
-        StartBattle(request, monsters, teamNo, helper, () => (Player.Instance.LastPvETeam, Player.Instance.LastPvEBattle) = (teamNo, battleNumber));
+        StartBattle(request, monsters, teamNo, helper, () => (player.LastPvETeam, player.LastPvEBattle) = (teamNo, battleNumber));
     }
 }

@@ -16,7 +16,8 @@ public class FriendAssistantItemRender : ItemRender
 
     protected override void Created() => CardItemCell.onPress += _ =>
     {
-        if (monsterModel != null && !BlackClickMask.Node.ActiveSelf) MonsterDetailsView.ShowDetails(monsterModel, isCollect: true, isInitSelect: false);
+        if (monsterModel is null || BlackClickMask.Node.ActiveSelf) return;
+        MonsterDetailsView.ShowDetails(monsterModel, isCollect: true, isInitSelect: false);
     };
 
     public override void setData(object? d)

@@ -54,7 +54,7 @@ public class NightmareEpisodeItemRender : BattleGroupItemRender
     protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper) =>
         checkAndExpendEnergy(() => Enter(episodeConfig, monsters), episodeConfig.Energy, expend: true, playAnim: true);
 
-    // Thrown inside the start's answer, this keeps the battle from beginning.
+    // The battle's loader takes these as a failed start.
     static void CheckAnswer(RawResponse answer, string episodeId)
     {
         if (answer.d is not { ValueKind: JsonValueKind.Object } entry) throw new FormatException("handle enter episode error!");

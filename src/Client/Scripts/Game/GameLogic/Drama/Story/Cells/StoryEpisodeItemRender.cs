@@ -86,7 +86,8 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
     }
 
     /// <summary>Hands the battle over to the battle manager, which makes the start call and takes the energy when that succeeds.</summary>
-    protected void StartBattle(BattleParmas request, List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper, Action? started)
+    protected void StartBattle(
+        BattleParmas request, List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper, Action? started)
     {
         var (battle, keys) = (Battle!, request.param!);
         request.battleBG = battle.BattleBG;

@@ -21,7 +21,9 @@ public class SubEpisodeItemRender : StoryEpisodeItemRender
 
     protected override void renderTitle() => ShowTitle(LocManager.SubEpisodeTitle(episodeConfig.DescId));
     protected override bool ForceShowStory() => !newEpisode;
-    protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) => DramaLoader.CheckSubDrama(sectionConfig.DescId, dramaId, ready);
+
+    protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) =>
+        DramaLoader.CheckSubDrama(sectionConfig.DescId, dramaId, ready);
 
     protected override void CheckBattleDrama(DownloadAssetCallback ready) =>
         DramaLoader.CheckSubBattleDrama(sectionConfig.DescId, battlePointData!, ready);

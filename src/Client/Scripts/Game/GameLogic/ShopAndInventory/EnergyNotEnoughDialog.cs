@@ -1,12 +1,31 @@
 namespace Pembra;
 
-/// <summary>Stand-in until energy can be refilled: a notice that is always cancelled.</summary>
-public static class EnergyNotEnoughDialog
+/// <summary>Stands between a player and a battle that they can't pay. It leaves uncancelled as soon as they can.</summary>
+public class EnergyNotEnoughDialog : EnergyDialog, IHardwareBackButtonHandler
 {
-    public static BaseDialog Show(int needed)
+    public Button CloseBtn = null!;
+
+    public int Needed { get; private set; }
+
+    protected override string Words =>
+        LocText.WithLineBreaks(VLoc.T2("dialog", "energy_not_enough_desc_label", "own", Energy, "needed", Needed));
+
+    protected override void Created() => CloseBtn.Click += CancelDialog;
+
+    public static EnergyNotEnoughDialog Show(int needed)
     {
-        var notice = Notices.Insistent("title_notice", "RPCError_11000", "btn_ok");
-        notice.IsCancel = true;
-        return notice;
+        var dialog = SceneObjectHelper.CreateUI<EnergyNotEnoughDialog>("UI/ShopAndInventory/EnergyNotEnoughDialog")!;
+        dialog.Needed = needed;
+        dialog.Fill();
+        PopupManager.AddDialog(dialog);
+        return dialog;
+    }
+
+    public void OnHardwareBackButtonPressed() => CancelDialog();
+
+    protected override void AfterItemUsed()
+    {
+        if (Energy >= Needed) PopupManager.RemoveDialog(this);
+        else base.AfterItemUsed();
     }
 }

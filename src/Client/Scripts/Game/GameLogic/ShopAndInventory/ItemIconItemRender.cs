@@ -19,7 +19,9 @@ public class ItemIconItemRender : ItemRender
     {
         if (data is not string text || BattleReward.Parse(text) is not { } reward) return;
         base.setData(data);
-        ItemImg.Sprite = reward.Type == RewardType.Item ? AssetManager.GetItemResourceSprite(text) : GetCurrencySprite(reward.Currency ?? 0);
+        ItemImg.Sprite = reward.Type == RewardType.Item
+            ? AssetManager.GetItemResourceSprite(text)
+            : GetCurrencySprite(reward.Currency ?? 0);
         ItemImg.Node.SetActive(ItemImg.Sprite != null);
     }
 }

@@ -20,12 +20,14 @@ public static partial class RewardletParser
         if (!mapping.TryGetValue(parts["type"].Value, out var type)) throw new FormatException($"expected a reward, found \"{text}\"");
 
         int min = (int)Number("min", 1);
-        return new Rewardlet(type, parts[parts["id"].Success ? "id" : "type"].Value, min, (int)Number("max", min), Number("percent", 100), parts["more"].Value);
+        return new Rewardlet(type, parts[parts["id"].Success ? "id" : "type"].Value, min,
+            (int)Number("max", min), Number("percent", 100), parts["more"].Value);
 
         double Number(string name, double otherwise) =>
             parts[name].Success ? double.Parse(parts[name].Value, System.Globalization.CultureInfo.InvariantCulture) : otherwise;
     }
 
-    [GeneratedRegex(@"^(?<type>[a-zA-Z0-9]+)(_(?<id>\w+))?(\[(?<min>\d+)([,-](?<max>\d+))?\])?(\{(?<percent>\d+(\.\d+)?)%?\})?(<(?<more>[^>]*)>)?$")]
+    [GeneratedRegex(@"^(?<type>[a-zA-Z0-9]+)(_(?<id>\w+))?(\[(?<min>\d+)([,-](?<max>\d+))?\])?"
+        + @"(\{(?<percent>\d+(\.\d+)?)%?\})?(<(?<more>[^>]*)>)?$")]
     private static partial Regex Pattern();
 }

@@ -1,36 +1,103 @@
+using Pembra.Rpc;
+
 namespace Pembra;
 
-/// <summary>Stand-in until the shop is built: it keeps the day's goods as they came at start-up.</summary>
+/// <summary>Buys goods, uses items, and knows which goods are still to be had today.</summary>
 public class ShopAndIvyManager
 {
+    Dictionary<string, int> activeGoodIds = [];
+    Action<Dictionary<string, int>>? waiting;   // all who asked since the request for today's goods went out
+    JRPC? askedThrough;                         // a restart ends it, and its request is never answered
+
     public static ShopAndIvyManager Instance { get; } = new();
 
-    public Dictionary<string, int> ActiveGoodsIds { get; private set; } = [];
+    /// <summary>How often each limited goods may still be bought. Goods that are not listed have no limit.</summary>
+    public IReadOnlyDictionary<string, int> ActiveGoodsIds => activeGoodIds;
 
-    public void InitActiveGoodsIds(Dictionary<string, int>? goods) => ActiveGoodsIds = goods ?? [];
-    public void FilterGoods(Action<Dictionary<string, int>> callback, bool lockScreen) => callback(ActiveGoodsIds);
-    public void UseRecoveryItem(string descId, Action? callback) => callback?.Invoke();
+    public ZonedDateTime? GoodsRefreshDay { get; private set; }
 
-    public void UseItem(string descId, int count, Action? callback, Action? failed = null) =>
-        Call("item.use", descId, count, failed, _ =>
+    public static ZonedDateTime Today => GameTimeZoneInfo.Current.now().StartOfDay();
+
+    public void InitActiveGoodsIds(Dictionary<string, int>? activeIds)
+    {
+        activeGoodIds = activeIds ?? [];
+        GoodsRefreshDay = Today;
+    }
+
+    public bool IsAvailable(GoodsConfig goods) => activeGoodIds.GetValueOrDefault(goods.DescId, 1) > 0;
+
+    /// <summary>Asks the server only once a day. After a failure nobody is called back.</summary>
+    public void FilterGoods(Action<Dictionary<string, int>> callback, bool lockScreen)
+    {
+        if (GoodsRefreshDay is { } known && Today <= known) callback(activeGoodIds);
+        else if (askedThrough == JRPC.Instance) waiting += callback;
+        else
         {
+            (waiting, askedThrough) = (callback, JRPC.Instance);
+            JRPC.Call(Methods.Goods.Filter_MethodName, [], OnFiltered, lockScreen);
+        }
+    }
+
+    /// <param name="price">What the caller showed; the server charges its own.</param>
+    /// <param name="callback">Gets the id of the item that was bought, if the goods held one.</param>
+    /// <param name="showReward">The purchase then reaches wallet and bag only when the player confirms the pop-up.</param>
+    /// <param name="failed">Runs when the error window closes.</param>
+    public void BuyGoodsNew(string descId, int count, int price, Action<string?>? callback, bool showReward, Action? failed = null) =>
+        Call(Methods.Goods.BuyV3_MethodName, descId, count, failed, answer =>
+        {
+            var bought = answer.DataAsObject<GoodsBuy>();
+            var change = bought.UserChange ?? new();
+            InitActiveGoodsIds(bought.GoodsFilter);
+            if (showReward)
+            {
+                string title = VLoc.T("dialog", "buy_success_title");
+                CustomRewardView.Show(new() { Reward = change.Reward ?? [], TitleStr = title, CallBack = () => Apply(change) });
+            }
+            else Apply(change);
+
+            callback?.Invoke(change.Items?.Keys.LastOrDefault());
+            BannerManager.Instance.CheckRefresh(descId, Navigation.BuyGoods);
+            StatNotification.SendConsumeGoldShop(count, descId);
+        });
+
+    /// <param name="failed">Runs when the error window closes.</param>
+    public void UseItem(string descId, int count, Action? callback, Action? failed = null) =>
+        Call(Methods.Item.Use_MethodName, descId, count, failed, _ =>
+        {
+            StatNotification.SendConsumeItem(descId, count);
             ItemCache.RemoveItem(descId, count);
             callback?.Invoke();
         });
 
-    public void BuyGoodsNew(string descId, int count, int price, Action<string?>? callback, bool showReward, Action? failed = null) =>
-        Call("goods.buyV3", descId, count, failed, answer =>
-        {
-            var change = answer.GetField<Rpc.UserPropertiesChange>("u");
-            Player.Instance.HandlerRewards(change, null, "", isFree: true);
-            Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
-            callback?.Invoke(null);
-        });
+    /// <summary>The energy may pass its maximum.</summary>
+    public void UseRecoveryItem(string descId, Action? callback, int count = 1) => UseItem(descId, count, () =>
+    {
+        if (GameConfig.GetItemsConfig(descId)?.Recovery(count) is var (amount, isPercent))
+            Player.Instance.PlayerEnergyData.AddEnergy(amount, isPercent, isOverflow: true);
+        callback?.Invoke();
+    });
+
+    // The balances come last: they already hold whatever currency was bought.
+    static void Apply(UserPropertiesChange change)
+    {
+        Player.Instance.HandlerRewards(change, null, "", isFree: true);
+        Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
+    }
 
     static void Call(string method, string id, int count, Action? failed, Action<RawResponse> done) =>
         JRPC.Call(method, new() { ["id"] = id, ["count"] = count }, (success, answer) =>
         {
             if (success) done(answer);
             else answer.ErrorWindowCloseCallback = failed;
-        });
+        }, lockScreen: true);
+
+    void OnFiltered(bool success, RawResponse answer)
+    {
+        var callbacks = waiting;
+        (waiting, askedThrough) = (null, null);
+        if (!success) return;
+
+        InitActiveGoodsIds(answer.DataAsObject<Dictionary<string, int>>());
+        callbacks?.Invoke(activeGoodIds);
+    }
 }

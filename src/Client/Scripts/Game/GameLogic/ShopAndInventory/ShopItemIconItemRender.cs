@@ -14,6 +14,14 @@ public class ShopItemIconItemRender : ItemRender
     /// <summary>An item whose picture is not built in is fetched from the content server.</summary>
     public bool EnableLoadingFromCdn { get; set; } = true;
 
+    /// <summary>An icon on its background that fills the holder.</summary>
+    public static ShopItemIconItemRender CreateFramed(SceneObject holder)
+    {
+        var icon = SceneObjectHelper.CreateStretchUI<ShopItemIconItemRender>(TemplatePath, holder)!;
+        icon.UseShopAndInventoryBG();
+        return icon;
+    }
+
     public void UseShopAndInventoryBG() => ItemBG.Node.SetActive(true);
 
     /// <summary>Takes a <see cref="BattleReward"/> or a reward text.</summary>
@@ -57,12 +65,14 @@ public class ShopItemIconItemRender : ItemRender
 
     void ShowItem(BattleReward reward, Action<Sprite?> show)
     {
-        var heap = reward.RewardCount > 0 ? AssetManager.GetItemResourceSprite($"{reward.FullName}x{reward.RewardCount}") : null;
-        if ((heap ?? AssetManager.GetItemResourceSprite(reward.FullName)) is { } builtIn) show(builtIn);
+        string picture = AssetManager.ItemResourceDir + reward.FullName;
+        var heap = reward.RewardCount > 0 ? Assets.Optional<Sprite>($"{picture}x{reward.RewardCount}") : null;
+        if ((heap ?? Assets.Optional<Sprite>(picture)) is { } builtIn) show(builtIn);
         else if (EnableLoadingFromCdn)
         {
             string version = GameConfig.GetItemsConfig(reward.RewardItem) is { PicVersion: > 0 } row ? $"_{row.PicVersion}" : "";
-            CdnPictures.Load("Item", $"Item_{reward.RewardItem}{version}.png", show);
+            CdnPictures.Load("Item", $"Item_{reward.RewardItem}{version}.png", found =>
+                show(Log.IfMissing(found, nameof(Sprite), picture)));
         }
     }
 }

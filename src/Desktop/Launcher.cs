@@ -17,7 +17,7 @@ static class Launcher
             host.PreloadAtlases();
 
             using var server = starting.GetAwaiter().GetResult();
-            GameClient.Start(Path.Join(folder, "player"), server?.Address ?? remote);
+            GameClient.Start(Path.Join(folder, PlayerFolder(remote)), server?.Address ?? remote);
             host.Run();
             return 0;
         }
@@ -28,6 +28,10 @@ static class Launcher
         }
     }
 
+    /// <summary>Another server has an account of its own, and must never see the password of this one.</summary>
+    static string PlayerFolder(Uri? remote) => remote is null ? "player" : $"player-{Uri.EscapeDataString(remote.IdnHost)}";
+
     /// <summary>None when this release names a server of its own.</summary>
-    static LocalServer? StartOwnServer(string folder) => Deployment.Current.GameServer == "" ? LocalServer.Start(Path.Join(folder, "server")) : null;
+    static LocalServer? StartOwnServer(string folder) =>
+        Deployment.Current.GameServer == "" ? LocalServer.Start(Path.Join(folder, "server")) : null;
 }

@@ -2,11 +2,16 @@ using System.CommandLine;
 using System.CommandLine.Help;
 using Pembra.Desktop;
 
-var server = new Option<string>("--server") { Description = "Plays on this server instead of the game's own.", HelpName = "URL" };
+var server = new Option<string>("--server")
+{
+    Description = "Plays on this server instead of the game's own, with a separate account.",
+    HelpName = "URL",
+};
 var data = new Option<string>("--data") { Description = "The folder for settings, downloads and the saved game.", HelpName = "DIR" };
 var verbose = new Option<bool>("--verbose") { Description = "Prints milestones as well as warnings and errors." };
 data.DefaultValueFactory = _ =>
-    Path.Join(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Pembra");
+    Path.Join(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "Pembra");
 server.Validators.Add(given =>
 {
     if (!Uri.TryCreate(given.GetValueOrDefault<string>(), UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))

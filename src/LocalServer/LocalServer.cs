@@ -56,7 +56,8 @@ public sealed class LocalServer : IDisposable
         catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException)
         {
             server.Dispose();
-            throw new ServerStartException($"The server can't listen on port {port}. End the program that uses it, or choose another.", error);
+            throw new ServerStartException(
+                $"The server can't listen on port {port}. End the program that uses it, or choose another.", error);
         }
     }
 

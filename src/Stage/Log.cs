@@ -14,6 +14,13 @@ public static class Log
     public static void Warning(string text) => Write(LogLevel.Warning, text, null);
     public static void Error(string text, Exception? cause = null) => Write(LogLevel.Error, text, cause);
 
+    /// <summary>Passes on what a lookup of content found, and warns when a name led to nothing.</summary>
+    public static T? IfMissing<T>(T? found, string kind, string? name) where T : class
+    {
+        if (found is null && !string.IsNullOrEmpty(name)) Warning($"{kind} \"{name}\" is missing");
+        return found;
+    }
+
     static void Write(LogLevel level, string text, Exception? cause)
     {
         if (level >= Echo) Console.Error.WriteLine(cause is null ? $"{level}: {text}" : $"{level}: {text}\n{cause}");

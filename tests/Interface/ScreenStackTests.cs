@@ -24,7 +24,8 @@ public class ScreenStackTests : InterfaceTest
         string folder = Path.Join(AppContext.BaseDirectory, "screen-stack");
         Directory.CreateDirectory(Path.Join(folder, "UI"));
         void Write(string name, string settings) =>
-            File.WriteAllText(Path.Join(folder, "UI", name + ".xml"), $"""<Use template="UI/Parts/Screen"><NotingScreen {settings} /></Use>""");
+            File.WriteAllText(Path.Join(folder, "UI", name + ".xml"),
+                $"""<Use template="UI/Parts/Screen"><NotingScreen {settings} /></Use>""");
         Write("Drama", "SceneAtlasKey='Drama'");
         Write("Guild", "SceneAtlasKey='Guild'");
         Write("Plain", "");

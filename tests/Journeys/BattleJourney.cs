@@ -94,6 +94,37 @@ public sealed class BattleJourney : IDisposable
     }
 
     [Fact]
+    public void A_clock_without_a_limit_shows_a_full_bar_and_no_glint()
+    {
+        OpenFight("15:60", "15:60");
+        (Manager.BattleTime, Manager.CurrentTime) = (0, 30);
+        play.Wait(1);
+        Assert.Equal((1, false), (Manager.HUD!.TimeBar.ProgressBarValue, Manager.HUD.TimeLight.Node.IsActive));
+        Assert.True(play.Finish(play.Open("15:60", "15:60", seed: 1, timeLimit: 0)).TimedOut);
+    }
+
+    [Fact]
+    public void A_tall_screen_shows_the_whole_width_of_the_field()
+    {
+        float width = Camera.Main.HalfWidth;
+        Display.SetSize(640, 1386);
+        try
+        {
+            play.Restart();
+            OpenFight(Arena.Heroes, Arena.Rivals);
+            Left[0].CastSkillAction(null);
+            play.Until(() => !Manager.BattleLocked).Wait(1);
+            Assert.Equal(width, Camera.Main.HalfWidth, tolerance: 0.01);
+            Manager.ClearBattle();
+            Assert.Equal(6.5f, Camera.Main.HalfHeight);
+        }
+        finally
+        {
+            Display.SetSize(Display.DesignWidth, Display.DesignHeight);
+        }
+    }
+
+    [Fact]
     public void Two_sides_that_fall_in_one_frame_end_the_battle_once()
     {
         int ends = 0;

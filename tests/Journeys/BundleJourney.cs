@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Pembra.Bench;
 
 namespace Pembra.Tests;
@@ -39,18 +40,18 @@ public sealed class BundleJourney : IDisposable
     {
         using var play = Play.Start(content: served.Folder);
         var entry = Missing[0];
-        byte[] sound = File.ReadAllBytes(OnServer(entry.asset));
-        File.WriteAllBytes(OnServer(entry.asset), harm switch
+        byte[] sound = File.ReadAllBytes(served.PathOfBundle(entry.asset));
+        File.WriteAllBytes(served.PathOfBundle(entry.asset), harm switch
         {
             "altered" => [.. sound[..500], (byte)~sound[500], .. sound[501..]],
             "cut" => sound[..^40],
-            "foreign" => File.ReadAllBytes(OnServer(Missing[1].asset)),
+            "foreign" => File.ReadAllBytes(served.PathOfBundle(Missing[1].asset)),
             _ => [],
         });
         Assert.False(Download(play, [entry]));
         Assert.DoesNotContain(CachedFiles(), file => file.Contains(entry.hashcode));
 
-        File.WriteAllBytes(OnServer(entry.asset), sound);
+        File.WriteAllBytes(served.PathOfBundle(entry.asset), sound);
         Assert.True(Download(play, [entry]));
     }
 
@@ -69,10 +70,54 @@ public sealed class BundleJourney : IDisposable
     }
 
     [Fact]
+    public void A_program_killed_while_it_unpacks_leaves_the_whole_bundle_or_none()
+    {
+        const string Monster = "Monsters/M100059";
+        for (int kill = 0; kill < Runs.Count(few: 1, all: 10); kill++)
+        {
+            // The workbench keeps its player in a temporary folder, which a kill leaves behind.
+            var temporary = Directory.CreateDirectory(served.PathOf($"run-{kill}"));
+            var how = new ProcessStartInfo(VirtualScreen.Program("Workbench"), ["show", Monster, "--png", served.PathOf("monster.png")]);
+            how.Environment["TMPDIR"] = how.Environment["TMP"] = temporary.FullName;
+            how.RedirectStandardOutput = true;
+            using var program = Process.Start(how)!;
+            SpinWait.SpinUntil(() => temporary.GetDirectories("pembra-*").Length > 0 || program.HasExited);
+            string left = Path.Join(temporary.GetDirectories("pembra-*").Single().FullName, "player", "Bundles2");
+            while (!Directory.Exists(Path.Join(left, "monsters")) && !program.HasExited) Thread.Yield(); // made just before the file
+            Thread.SpinWait(kill * 5000);
+            program.Kill();
+            program.WaitForExit();
+
+            using var play = Play.Launch();
+            Directory.Move(left, AssetsManifestManager.CachePath);
+            play.GoHome();
+            var entry = AssetsManifestManager.Find(Monster)!;
+            Assert.DoesNotContain(CachedFiles(), file => file.EndsWith(SafeFiles.Unfinished));
+            Assert.True(Download(play, [entry]));
+            Assert.Equal(entry.fileHash, IOUtils.GetMD5HashFromFile(AssetsManifestManager.CachePath + entry.asset));
+        }
+    }
+
+    [Fact]
+    public void A_seasonal_title_card_arrives_in_the_background_and_shows_two_starts_later()
+    {
+        byte[] picture = Assets.Load<TextAsset>("Textures/HomeBG/2")!.Bytes;
+        File.Delete(served.Publish("textures/loadingcard/13", AssetBundle.Pack([new("13.webp", picture)])));
+        served.Publish("textures/loadingcard/14", AssetBundle.Pack([new("14.webp", picture)]));
+
+        using var play = Play.Start(content: served.Folder).Until(() => !GameInitCardManager.Exists);
+        Assert.Equal(3, play.Lines.Count(line => line.Contains("loadingcard/13"))); // given up, and the next is not held back
+        Assert.Empty(GameInitCardManager.GetLoadingCardData().bundles);
+
+        play.Restart().Relaunch();
+        Assert.Equal(picture, GameInitCardManager.GetLoadingCardData().assetData!.Bytes);
+    }
+
+    [Fact]
     public void A_name_that_leaves_the_cache_folder_counts_as_a_failed_download()
     {
         using var play = Play.Start(content: served.Folder);
-        File.Copy(OnServer(Missing[0].asset), OnServer("../escaped_1"));
+        File.Copy(served.PathOfBundle(Missing[0].asset), served.PathOfBundle("../escaped_1"));
         Assert.False(Download(play, [AssetBundleData.Create("../escaped_1")]));
         Assert.False(File.Exists(Path.Join(Folders.Persistent, "escaped_1")));
     }
@@ -111,6 +156,4 @@ public sealed class BundleJourney : IDisposable
 
     static IEnumerable<string> CachedFiles() =>
         new DirectoryInfo(AssetsManifestManager.CachePath).EnumerateFiles("*", SearchOption.AllDirectories).Select(file => file.Name);
-
-    string OnServer(string fileName) => Path.Join(served.Folder, "bundles/Ver1/Android", fileName);
 }

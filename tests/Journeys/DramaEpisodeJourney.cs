@@ -147,7 +147,7 @@ public class DramaEpisodeJourney
     [Theory]
     [InlineData("../pve-2.json", "{}")]
     [InlineData("pve-2.json", "{ \"pveDrama\": [")]
-    public void A_file_that_would_leave_its_folder_or_cannot_be_read_opens_nothing(string name, string text)
+    public void A_file_that_would_leave_its_folder_or_cannot_be_read_brings_a_notice(string name, string text)
     {
         using var served = new ServedCopy();
         var version = JsonNode.Parse(File.ReadAllText(served.PathOf(GameTables.VersionFile)))!;
@@ -157,7 +157,7 @@ public class DramaEpisodeJourney
         using var play = Play.Start(server => server.Story(18), content: served.Folder);
         var before = Purse(play);
 
-        play.OpenEpisodes("19").Tap(InTheWood).Wait(2);
+        play.OpenEpisodes("19").Tap(InTheWood).UntilSees("got smudged").Wait(1).Look("drama-unavailable").Tap("OK").Wait(1);
         Assert.True(play.CanTap(InTheWood) && !play.Shows<DramaScreen>());
         Assert.Empty(Directory.GetFiles(play.Folder, "pve-2.json", SearchOption.AllDirectories));
         Assert.Equal(before, Purse(play));

@@ -34,7 +34,8 @@ public class HomeJourney
     public void Energy_counts_down_refills_and_holds_still_for_a_battles_count()
     {
         using var play = Play.Start(server => server.Energy(12));
-        string cap = $"/{Player.Instance.GetEnergyNumLimit()}", before = play.UntilSees("12" + cap).Find<TopMenuEnergy>().EnergyCountDown.text;
+        string cap = $"/{Player.Instance.GetEnergyNumLimit()}";
+        string before = play.UntilSees("12" + cap).Find<TopMenuEnergy>().EnergyCountDown.text;
         Assert.NotEqual(before, play.Wait(2).Find<TopMenuEnergy>().EnergyCountDown.text);
         play.Tap("ShowDetailBtn").UntilSees("Energy is full at 1").Wait(0.6f).Look("menu-details").Tap("LockBtn");
         play.SkipTime(TimeSpan.FromSeconds(GameConst.EnergyRecoveryTime)).UntilSees("13" + cap);
@@ -70,6 +71,7 @@ public class HomeJourney
     public void A_feature_without_screens_leaves_the_player_where_they_are()
     {
         using var play = Play.Start(server => server.Level(30));
+        Assert.Empty(play.Wait(6).All<AlertIcon>().Intersect(Menu.gachaBtn.Node.GetAllInChildren<AlertIcon>()));
         play.Tap("gachaBtn").UntilSees("Still being built");
         Assert.Equal(GameState.GAME_HOME, Game.Instance.CurrentState);
     }
@@ -113,7 +115,7 @@ public class HomeJourney
     }
 
     [Theory]
-    [InlineData("item_1[3]", "x3")]
+    [InlineData("coin[1000]", "Coins x1000")]
     [InlineData("monster_6", "Amberkit")]
     public void A_claimed_reward_flies_to_the_middle_and_goes_at_a_tap(string text, string shown)
     {
@@ -124,6 +126,107 @@ public class HomeJourney
         play.Wait(0.5f).TapAt(new(0, -400)).Wait(1).Look($"claim-{shown}");
         Assert.True(play.Sees(shown) && !closed);
         play.TapAt(new(0, -400)).Until(() => closed && !view.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_claimed_monster_or_ability_leads_to_the_details_and_both_views_go_together(bool isAbility)
+    {
+        using var play = Play.Start();
+        int closed = 0;
+        var monster = MonsterCache.Instance.AllConfigMonsters["6"];
+        var view = HomeStates.Claim(isAbility ? $"ability_{monster.MonsterAbilityIDList[0]}" : "monster_6", monster, showDetail: true);
+        view.MonsterDetailsCollectView = true;
+        view.CloseCompleteCallback = () => closed++;
+        play.Wait(1.5f).Look($"claim-ability-{isAbility}").TapAt(new(0, -400)).Find<MonsterDetailsView>();
+        play.Wait(2).Look($"claim-details-{isAbility}").Wait(3).Back().Until(() => !PopupManager.Instance.AnyOpenDialogs());
+        Assert.True(closed == 1 && play.Step().CanTap("homeBtn"));
+    }
+
+    [Fact]
+    public void A_claimed_drink_can_be_used_on_the_spot()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Energy(0);
+            server.Grant("item_1[1]");
+        });
+        int drinks = ItemCache.Get("1")!.Count;
+        HomeStates.Claim("item_1");
+        play.Wait(1.5f).TapAt(default).Wait(0.5f).Look("claim-use").Tap("OK").Until(() => Player.Instance.CurrentEnergy == 20);
+        play.Until(() => !play.Shows<RewardClaimView>());
+        Assert.Equal(drinks - 1, ItemCache.Get("1")?.Count ?? 0);
+    }
+
+    [Fact]
+    public void Energy_that_a_broken_battle_gives_back_is_counted_up_after_the_days_gift()
+    {
+        using var play = Play.Start(server => server.Energy(12));
+        string cap = $"/{Player.Instance.GetEnergyNumLimit()}";
+        Player.Instance.ReplayLostEnergy = 5;
+        HomeScreen.Show();
+        play.UntilSees("7" + cap).Tap("ExitBtn").UntilSees("energy back: 5").Wait(0.5f).Back().Tap("OK").UntilSees("12" + cap, seconds: 1);
+        Assert.True(play.Wait(3).Sees("12" + cap));
+        Assert.Equal((0, 12), (Player.Instance.ReplayLostEnergy, Player.Instance.CurrentEnergy));
+    }
+
+    [Theory]
+    [InlineData(0, "4", GameState.GAME_DRAMA)]
+    [InlineData(600, "4", GameState.GAME_HOME)]     // stale
+    [InlineData(0, "7", GameState.GAME_HOME)]       // leads nowhere
+    [InlineData(0, "soon", GameState.GAME_HOME)]
+    public void A_tapped_notification_opens_its_page_once(int age, string page, GameState opened)
+    {
+        using var play = Play.Launch();
+        Settings.SetString("LocalNotifData", $$"""{"unix": "{{DateTimeUtils.CurrentTimeSeconds() - age}}", "navigation": "{{page}}"}""");
+        play.Tap("StartBtn").Until(() => Game.Exists && Game.Instance.CurrentState == opened, seconds: 30);
+        Assert.Equal("", Settings.GetString("LocalNotifData"));
+    }
+
+    [Fact]
+    public void The_plain_start_view_goes_on_only_with_consent()
+    {
+        using var play = Play.Start();
+        var view = SceneObjectHelper.CreateUI<InitProgressView>("UI/Msic/InitProgressView", SceneManager.Instance.popupLayer)!;
+        int starts = 0;
+        view.StartCallback = () => starts++;
+        play.Step();
+        NotificationCenter.RaiseInitPhase1Finished();
+        play.Step().TapAt(view.startBtn.Node.WorldRect.Center).Tap("agreementBtn").UntilSees("Fair play").Wait(0.5f).Tap("CloseBtn");
+        Assert.Equal(0, starts);
+
+        play.Tap("agreementToggle").Tap("startBtn");
+        NotificationCenter.RaiseInitProgress(40, "Waking");
+        Assert.True(starts == 1 && play.Step().Sees("Waking 40%"));
+    }
+
+    [Fact]
+    public void Every_tool_of_the_information_popup_answers()
+    {
+        using var play = Play.Start();
+        SystemInfoView.Show();
+        play.UntilSees($"PlayerId: {play.Account.Id}").Tap("ShowFPS").UntilSees("FPS: 30.00");
+        play.Tap("LinkFacebook").UntilSees("failed!").Wait(0.5f).Tap("ok");
+        play.Tap("ResetAchievementBtn").Wait(0.5f).Tap("reset");
+        play.Back().Until(() => !PopupManager.Instance.AnyOpenDialogs());
+    }
+
+    [Fact]
+    public void A_badge_shows_a_dot_for_its_category_and_else_its_own_count()
+    {
+        using var play = Play.Start();
+        var (alerts, badge) = (AlertManager.Instance, Menu.gachaBtn.Node.GetInChildren<AlertIcon>()!);
+        Player.Instance.AddCurrency(Currency.FreeSummonPoints, 150 * 200);
+        Assert.True(play.Wait(0.5f).Sees("99"));
+
+        alerts.SetAlert("first", AlertManager.GachaCategory, 1);
+        alerts.AddAlert("first", "another category", 1);
+        Assert.Equal((2, false), (alerts.NumAlertsForCategory(AlertManager.GachaCategory), play.Sees("99")));
+
+        alerts.RemoveAlertById("first", 2);
+        Player.Instance.Wallet.FreeSummonPoints = 199;
+        Assert.False(badge.Node.ActiveSelf);
     }
 
     [Fact]
@@ -189,7 +292,8 @@ public class HomeJourney
         using var served = new ServedCopy();
         SafeFiles.Write(served.PathOf("adhoc/Item/Item_777.png"), Assets.Load<TextAsset>("Textures/Item/item_1")!.Bytes);
         using var play = Play.Start(content: served.Folder);
-        var cell = SceneObjectHelper.CreateUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath, SceneManager.Instance.tipsLayer)!;
+        var cell = SceneObjectHelper.CreateUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath,
+            SceneManager.Instance.tipsLayer)!;
         SafeFiles.Write(ShopItemIconItemRender.ItemCdnPath + "Item_777.png", "torn"u8);
 
         cell.setData("item_777");
@@ -200,6 +304,25 @@ public class HomeJourney
 
         cell.setData("item_777");
         Assert.Equal("Item_777.png", cell.ItemImg.Sprite!.Name);
+    }
+
+    [Theory]
+    [InlineData(30, 0)]
+    [InlineData(10, 1)]
+    public void A_slow_battle_is_reported_once_and_for_all(int framesPerSecond, int expected)
+    {
+        using var play = Play.Start(server => server.Story(9));
+        int reports = 0;
+        StatNotification.TrackAndroidFPS += (_, _, _, _) => reports++;
+        play.FrameTime = 1f / framesPerSecond;
+        play.Fight("10");
+        for (int battle = 0; battle < 2; battle++)
+        {
+            play.Wait(1.5f);
+            BattlePerformanceMonitor.LogBattlePerformanceStatus();
+            BattlePerformanceMonitor.LogBattlePerformance();
+        }
+        Assert.Equal(expected, reports);
     }
 
     [Fact]

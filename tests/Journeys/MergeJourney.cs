@@ -138,7 +138,7 @@ public class MergeJourney
         }));
         play.Tap("UnmergeTab").Wait(0.3f).Look("unmerge-empty").ChooseTarget(Twin).Tap("UnmergeBtn");
         play.UntilSees($"{GameConfig.GetMonster("3")!.NameStr}'s slot").Wait(0.5f).Look("unmerge-refused").Tap("Got it").Wait(0.5f);
-        play.ChooseTarget(Knight).Tap("UnmergeBtn").UntilSees("Not enough gold apples").Wait(0.5f).Tap("Got it");
+        play.ChooseTarget(Knight).Tap("UnmergeBtn").UntilSees("Not enough golden apples").Wait(0.5f).Tap("Got it");
 
         play.Tap("EnhanceTab").ChooseTarget(Knight).ChooseMaterials(monster => monster.Id == Twin);
         play.Tap("MergeBtn").Wait(0.5f).Look("merge-slot-warning").AgreeToMerge();

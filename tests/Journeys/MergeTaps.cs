@@ -46,7 +46,7 @@ public static class MergeTaps
         string? Yes() => Array.Find(["Continue", "OkBtn"], play.CanTap);
     }
 
-    static Play TapCard(this Play play, MonstersSelectView picker, MonsterModel monster)
+    public static Play TapCard(this Play play, MonstersSelectView picker, MonsterModel monster)
     {
         string cell = $"MonsterList/Cell{picker.Listed.ToList().IndexOf(monster)}";
         for (int swipes = 0; swipes < 60 && !play.Step(2).CanTap(cell); swipes++) play.Swipe("MonsterList", 0, 200, seconds: 0.45f).Wait(1.5f);

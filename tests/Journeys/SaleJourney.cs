@@ -24,13 +24,13 @@ public class SaleJourney
         play.AssertSameCollection();
 
         play.Tap("ResetBtn").Wait(0.5f).FromDrawer("HistoryBtn").Swipe("monsterGetList", 0, 500, 0.1f).Wait(3).Look("history-sold");
-        play.Tap("LeftTab").Wait(0.5f).Look("history-left").Tap("Cell0/clickBtn").UntilSees("4 gold apples").Wait(0.5f).Look("history-offer");
+        play.Tap("LeftTab").Wait(0.5f).Look("history-left").Tap("Cell0/clickBtn").UntilSees("4 golden apples").Wait(0.5f).Look("history-offer");
         play.Tap("Button1").Until(() => play.All<MonsterHistoryItemRender>().Count == 2);
         Assert.Equal(0, Player.Instance.Wallet.GoldApple);
         Assert.Equal(6, MonsterCache.Instance.MonstersList.Count(monster => monster.DescId == "24"));
         play.AssertSameCollection();
 
-        play.Tap("Cell0/clickBtn").Wait(0.5f).Tap("Button1").UntilSees("enough gold apples").Wait(0.5f).Tap("Button1");
+        play.Tap("Cell0/clickBtn").Wait(0.5f).Tap("Button1").UntilSees("enough golden apples").Wait(0.5f).Tap("Button1");
         play.Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
         play.Tap("CameTab").UntilSees("10000").Wait(0.5f).Tap("Button1").Tap("LeftTab");
         play.Tap("CameTab").UntilSees("bought back").Wait(0.5f).Tap("Cell0/clickBtn").Find<MonsterDetailsView>();

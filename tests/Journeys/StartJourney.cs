@@ -108,6 +108,79 @@ public class StartJourney
         Assert.True(interrupted >= 3);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)] // the stored token has run out
+    public void A_server_that_has_lost_the_account_says_so_and_offers_a_new_game(int daysLater)
+    {
+        using var play = Play.Start(server => server.Level(20));
+        GameClient.Stop();
+        Directory.Delete(Path.Join(play.StopServer().Folder, "server"), recursive: true);
+        play.SkipTime(TimeSpan.FromDays(daysLater)).StartServer().Relaunch();
+
+        play.Tap("StartBtn").UntilSees("doesn't know your account").Wait(1).Look("start-unknown-account").Tap("Restart");
+        play.Tap("StartBtn").UntilSees("doesn't know your account").Wait(1);
+        Assert.Equal("", play.Console.Players());
+        play.Tap("New game").GoHome();
+        Assert.Equal(0, play.Account.Xp);
+    }
+
+    [Theory]
+    [InlineData("""{"d":[{},{"mainE":7}]}""")]
+    [InlineData("""{"d":[{}]}""")]
+    [InlineData("{}")]
+    public void A_first_answer_that_makes_no_sense_is_asked_for_again(string answer)
+    {
+        using var play = Play.Start();
+        using var impostor = new Impostor();
+        GameClient.Start(Folders.Persistent, impostor.Address, showLogo: false);
+        play.WaitsForNetwork = false;
+        play.Tap("StartBtn");
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            play.Until(() => Http.Pending > 0);
+            impostor.Answer(System.Text.Encoding.UTF8.GetBytes(answer));
+            Http.WaitForPending();
+        }
+    }
+
+    [Fact]
+    public void Secrets_that_an_earlier_version_kept_in_the_clear_are_moved()
+    {
+        using var play = Play.Start();
+        string[] keys = ["p_account", "p_token"], secrets = [.. keys.Select(Secrets.Get)];
+        Folders.Persistent = Path.Join(play.Folder, "earlier");
+        foreach (var (key, secret) in keys.Zip(secrets)) Settings.SetString(key, secret);
+        Settings.Save();
+
+        GameClient.Start(Folders.Persistent, showLogo: false);
+        play.GoHome();
+        Assert.Single(play.Console.Players().Split('\n'));
+        Assert.Equal(secrets[0], Secrets.Get(keys[0]));
+        Assert.DoesNotContain(secrets, File.ReadAllText(Path.Join(Folders.Persistent, "preferences.json")).Contains);
+    }
+
+    [Fact]
+    public void Mail_to_support_names_the_player_and_goes_to_the_address_that_the_server_gave_last()
+    {
+        using var play = Play.Start();
+        string builtIn = Deployment.Current.SupportEmail, id = play.Account.Id;
+        List<string> opened = [];
+        var outer = Platform.OpenLink;
+        Platform.OpenLink = address => opened.Add(address.AbsoluteUri);
+
+        Settings.SetString("Runtime.support.by.email", "old@pembra.example");
+        play.Relaunch().Tap("ContactUsBtn").UntilSees("old@pembra.example").Wait(1).Look("start-support").Tap("Write");
+        play.Wait(1).GoHome().Relaunch().Tap("ContactUsBtn").UntilSees(builtIn).Wait(1).Tap("Copy");
+        Assert.Equal(builtIn, Clipboard.Text);
+
+        Tell(play, "fail-next-call BadRequest user.load");
+        play.Tap("StartBtn").UntilSees("could not be loaded").Wait(1).Tap("Write to us").UntilSees("lost on the way in");
+        Platform.OpenLink = outer;
+        Assert.Equal($"mailto:old@pembra.example?subject=Please%20Help&body=User%3A%20{id}%3A{id}", opened[0]);
+        Assert.Matches($"^mailto:{builtIn}.subject=Game%20Error&body=.*5.*%20playerid%3D{id}$", opened[1]);
+    }
+
     [Fact]
     public void A_download_with_the_wrong_digest_leaves_nothing_behind_and_says_so()
     {

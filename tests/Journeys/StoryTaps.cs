@@ -50,11 +50,16 @@ static class StoryTaps
     }
 
     /// <summary>Plays on until a screen has lain still for a moment.</summary>
-    public static Play Settle(this Play play)
+    /// <param name="watch">Is called after every step on the way.</param>
+    public static Play Settle(this Play play, Action? watch = null)
     {
         int stillFrames = 0;
         bool IsStill() => !BattleManager.Exists && !play.Shows<DramaScreen>() && !play.Shows<BaseDialog>() && play.CanTap("homeBtn");
-        return play.PlayOn(() => (stillFrames = IsStill() ? stillFrames + 1 : 0) > 12);
+        return play.PlayOn(() =>
+        {
+            watch?.Invoke();
+            return (stillFrames = IsStill() ? stillFrames + 1 : 0) > 12;
+        });
     }
 
     /// <summary>The episode's cell, while it is in sight.</summary>

@@ -8,6 +8,7 @@ public sealed class WaveBattleJourney
     const string Meadow = "12", WithDrama = "11", TooHard = "35", Feather = "4";
 
     static BattleManager Battle => BattleManager.Instance;
+    static ICollection<MonsterComponent> Team => MonsterManager.Instance.LeftMonsters.Values;
 
     [Fact]
     public void Three_waves_lead_to_stars_rewards_and_back_to_the_chapter()
@@ -119,12 +120,16 @@ public sealed class WaveBattleJourney
     public void A_wave_waits_for_its_drama()
     {
         using var play = Start(WithDrama, level: 30);
+        bool awake = false;
+        Platform.KeepScreenAwake = keep => awake = keep;
         play.Fight(WithDrama).Find<DramaScreen>(90);
         float left = Battle.CurrentTime;
         play.Wait(2).Look("wave-drama");
         Assert.Equal((3, left), (Battle.GetCurrentWaveIndex(), Battle.CurrentTime));
+        play.Until(() => !play.TapAt(new(0, -300)).Shows<DramaScreen>(), 30).Step();
+        Assert.True(awake);
         TakeRewards(play);
-        Assert.Equal(11, play.Account.LastEpisode);
+        Assert.Equal((11, false), (play.Account.LastEpisode, awake));
     }
 
     [Theory]
@@ -173,10 +178,10 @@ public sealed class WaveBattleJourney
             WipeOut(play);
             Answer<BattleReviveDialog>(play, "Revive");
             if (revives == 2) Answer<BattleReviveCashDialog>(play, "Buy and revive");
-            play.Until(() => MonsterManager.Instance.LeftMonsters.Count == 3).Wait(0.5f).Look("revived");
+            play.Until(() => Team.Count == 3).Wait(0.5f).Look("revived");
             Assert.Equal(2, Battle.GetCurrentWaveIndex());
             Assert.InRange(Battle.GetBattleTime(), 0.1f, 1);
-            Assert.All(MonsterManager.Instance.LeftMonsters.Values, unit => Assert.Equal(1, unit.CurrentHPPercent));
+            Assert.All(Team, unit => Assert.Equal(1, unit.CurrentHPPercent));
         }
         Assert.Equal((gold - 2 * 20, 0), (play.Account.Wallet[Currency.Gold], play.Account.Items.GetValueOrDefault(Feather)));
 
@@ -199,7 +204,7 @@ public sealed class WaveBattleJourney
             Answer<GenericDialog>(play, "Button1");
         }
         Answer<BattleReviveDialog>(play, "Revive"); // with the feather that was bought
-        WipeOut(play.Until(() => MonsterManager.Instance.LeftMonsters.Count == 3));
+        WipeOut(play.Until(() => Team.Count == 3));
 
         Answer<BattleReviveDialog>(play, "Revive");
         Answer<BattleReviveCashDialog>(play, "Buy and revive");
@@ -212,10 +217,87 @@ public sealed class WaveBattleJourney
     {
         using var play = Start(Meadow, level: 30);
         play.Fight(Meadow).Find<BattleLastKillAnim>(90);
-        foreach (var unit in MonsterManager.Instance.LeftMonsters.Values.ToList()) unit.ForceDead();
+        foreach (var unit in Team.ToList()) unit.ForceDead();
         play.Find<BattleEndView>(20);
         TakeRewards(play);
         Assert.Equal(12, play.Account.LastEpisode);
+    }
+
+    [Theory]
+    [InlineData(BattleSide.LEFT, false)]
+    [InlineData(BattleSide.RIGHT, true)] // the team is already walking on, and takes no more hits
+    public void When_both_sides_are_struck_down_before_the_last_wave_the_first_to_fall_loses(BattleSide first, bool goesOn)
+    {
+        using var play = Start(Meadow, level: 5);
+        var units = AllArrived(play.Fight(Meadow));
+        foreach (var unit in units.OrderBy(unit => unit.Side != first)) Fell(unit);
+        if (goesOn) play.UntilSees("02/03");
+        else AcceptDefeat(play);
+    }
+
+    [Fact]
+    public void A_unit_that_gets_up_while_the_team_walks_on_follows_it()
+    {
+        using var play = Start(Meadow, level: 5);
+        var units = AllArrived(play.Fight(Meadow));
+        var hindmost = units.MinBy(unit => unit.Position.X)!;
+        hindmost.Lay("RESPAWN<1,50>");
+        play.Step(2);
+        Fell(hindmost);
+        units.FindAll(unit => unit.IsEnemy).ForEach(Fell);
+        var fallenAt = hindmost.Position;
+        play.Until(() => !hindmost.Dead);
+        Assert.Equal(fallenAt, hindmost.Position);
+        play.UntilSees("02/03", 4).Until(() => hindmost.InBattle, 3);
+    }
+
+    [Fact]
+    public void Summoned_enemies_walk_in_fight_and_hold_up_no_revive()
+    {
+        using var play = Start(Meadow, level: 5, server => server.Item(Feather, 1));
+        AllArrived(play.Fight(Meadow));
+        Battle.GetCurrentBattle()!.CreateSummonMonster(WaveData.ParseWaveMonsters("[20017,9,0];[999,1,0];[20035,9,0]", null));
+        var summoned = MonsterManager.Instance.RightMonsters.Values.Where(unit => unit.IsAutoSummon).ToList();
+        Assert.Equal([8, 10], summoned.Select(unit => unit.Seq));
+        foreach (var unit in summoned) play.Until(() => unit.CurrentState == MonsterActionState.Cast_Action);
+        play.Look("summoned");
+
+        WipeOut(play);
+        Answer<BattleReviveDialog>(play, "Revive");
+        play.Until(() => Team.Count == 3);
+        var leader = Team.First();
+        play.Until(() => leader.Stat != null);
+        leader.AddAttackLinkAbility(AbilityModel.CreateEventAbility("entry", "self_ime", "VAMP<1,0>"));
+        play.Until(() => leader.ContainsBuffType((int)DelayEffectType.VAMP));
+        play.Tap("autoToggle").UntilSees("02/03", 90);
+    }
+
+    [Fact]
+    public void A_revive_that_the_server_sends_home_closes_the_battle()
+    {
+        using var play = Start(Meadow, level: 5, server => server.Item(Feather, 1));
+        WipeOut(play.Fight(Meadow));
+        play.Console.FailNextCall(GameErrorCodes.PleaseReturnToMainPage, "item.use");
+        Answer<BattleReviveDialog>(play, "Revive");
+        play.Until(() => !BattleManager.Exists && play.CanTap("dramaBtn") && Game.Instance.CurrentState == GameState.GAME_HOME);
+    }
+
+    [Fact]
+    public void A_battle_goes_on_without_any_scenery()
+    {
+        using var play = Start(Meadow, level: 30).ExpectError("default battle scenery is missing");
+        string shadow = Path.Join(play.Folder, "shadow");
+        Directory.CreateDirectory(Path.Join(shadow, "BattleScenes"));
+        File.WriteAllText(Path.Join(shadow, "BattleScenes", "S1.txt"), "no template");
+        Assets.Reload(shadow);
+        try
+        {
+            play.Fight(Meadow).UntilSees("02/03", 60);
+        }
+        finally
+        {
+            Assets.Reload();
+        }
     }
 
     [Fact]
@@ -252,6 +334,15 @@ public sealed class WaveBattleJourney
             AssertAgreement(play);
         }
     }
+
+    static List<MonsterComponent> AllArrived(Play play)
+    {
+        var units = MonsterManager.Instance.Monsters.Values;
+        play.Until(() => units.All(unit => unit.InBattle));
+        return [.. units];
+    }
+
+    static void Fell(MonsterComponent unit) => ActionBuffHelper.Hurt(unit, "", 1, 999_999);
 
     static void WipeOut(Play play)
     {

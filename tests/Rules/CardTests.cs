@@ -7,7 +7,8 @@ public sealed class CardTests : IDisposable
     // Kind 1 owns the slots; 2 is a Saver of its attribute, 3 brings a row bound to it, 4 brings nothing, 5 is a magatama.
     const string Rows = """
         {"constant":[{"n":"merge_params","v":"2,1.02"},{"n":"merge_multi_card","v":"1"},{"n":"merge_multi_card2","v":"1"},
-           {"n":"merge_multi_maga","v":"1"},{"n":"merge_multi_maga2","v":"1"},{"n":"pvp_dmg_discount","v":"0.5"},{"n":"rp_times_p2","v":"0.6"},
+           {"n":"merge_multi_maga","v":"1"},{"n":"merge_multi_maga2","v":"1"},{"n":"pvp_dmg_discount","v":"0.5"},
+           {"n":"rp_times_p2","v":"0.6"},
            {"n":"sell_card_r_3","v":"coin[100];gApple[2]"},{"n":"sell_maga_r_3","v":"coin[70]"},{"n":"coins_per_level","v":"10"}],
          "monster":[
            {"descId":"1","type":1,"attr":1,"p":1,"rarity":3,"ml":50,"bhp":1000,"mhp":3000,"ba":2600,"ma":8000,"sid":"1","aids":"1;;9"},
@@ -45,7 +46,8 @@ public sealed class CardTests : IDisposable
     public void Numbers_follow_the_level(string kind, int level, int exceed, int hp, int shownAttack, int attack, int skillLevel)
     {
         var card = Card(kind, level, exceed);
-        Assert.Equal([level, hp, shownAttack, attack, skillLevel], new int[] { card.Level, card.HP, card.SimAttack, card.Attack, card.SkillLevel });
+        Assert.Equal([level, hp, shownAttack, attack, skillLevel],
+            new int[] { card.Level, card.HP, card.SimAttack, card.Attack, card.SkillLevel });
     }
 
     [Theory]

@@ -26,9 +26,11 @@ public class EffectTests
         Assert.Equal([1, 2, 3, 4, 5, 6], immediate.Values.Select(item => item.type));
 
         var delayed = DelayEffectData.parse(
-            "ATK;SHIELD;SPD;CHIT;DEFENSE;POISON;BURN;HEAL;HEAL_DOT;STUN;FROZEN;SILENCE;STONE;DISAPPEAR;SLEEP;NUMB;IMMUNE;VAMP;REVENGE;BURST;" +
-            "RESPAWN;RESIST;HIT<60,2>;HP;CHIT_ATK;SKILL_ATK;LEVEL;SKILLPTS_CD;ITEM;COIN;NORM_ATK;EXP;TIME;SKILL_TIME;ITEM_DOUBLE;HPP_IN", "entry", true)!;
-        int[] numbers = [1, 2, 3, 4, 5, 10, 11, 12, 13, .. Enumerable.Range(20, 7), .. Enumerable.Range(30, 6), .. Enumerable.Range(100, 12), 201];
+            "ATK;SHIELD;SPD;CHIT;DEFENSE;POISON;BURN;HEAL;HEAL_DOT;STUN;FROZEN;SILENCE;STONE;DISAPPEAR;SLEEP;NUMB;IMMUNE;VAMP;" +
+            "REVENGE;BURST;RESPAWN;RESIST;HIT<60,2>;HP;CHIT_ATK;SKILL_ATK;LEVEL;SKILLPTS_CD;ITEM;COIN;NORM_ATK;EXP;TIME;" +
+            "SKILL_TIME;ITEM_DOUBLE;HPP_IN", "entry", true)!;
+        int[] numbers = [1, 2, 3, 4, 5, 10, 11, 12, 13, .. Enumerable.Range(20, 7),
+            .. Enumerable.Range(30, 6), .. Enumerable.Range(100, 12), 201];
         Assert.Equal(numbers, delayed.Values.Select(item => item.type));
         Assert.Equal(5, delayed.Values.Count(item => item.attrRang == "entry"));
 

@@ -75,7 +75,7 @@ public sealed class StoryBattleRules : IDisposable
         if (cheat != "no start") Start(Next);
         if (cheat != "in no time") now += TimeSpan.FromSeconds(30);
         if (cheat.StartsWith("already")) Assert.Equal(0, Report(Next, cheat == "already won" ? 3 : -1).errCode);
-        if (cheat.EndsWith("revive")) Console.Edit(player => player.Battle!.HasRevived = true);
+        if (cheat.EndsWith("revive")) Console.Edit(player => player.Battle!.Revives = 1);
         AssertRefused(code, () => cheat switch
         {
             "another episode" => Report("13", 3),
@@ -108,6 +108,37 @@ public sealed class StoryBattleRules : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("76:39", "", 1, 1, 0)] // still closed
+    [InlineData("76:40", "", 1.25, 1, 0)]
+    [InlineData("76:40 76:1 75:20", "", 1.35, 1, 0)] // a kind counts once
+    [InlineData("13:1", "36:40 49:20", 1, 1.15, 10)]
+    public void Reward_abilities_of_team_and_assistants_are_settled(string team, string assistants, double coins, double xp, int seconds)
+    {
+        var tables = GameTables.LoadBaked();
+        var episode = tables.MainEpisodeMap.findById(Next)!;
+        LineUp(team, assistants);
+        int limit = Start(Next).DataAsObject<PveStart>().BattleControlView!.BattleDurationInSecond;
+        Assert.Equal(tables.GetBattleConfigs(episode.BattleId).Sum(wave => wave.TimeLimit) + seconds, limit);
+
+        LineUp("13:1", ""); // too late to change anything
+        now += TimeSpan.FromSeconds(5);
+        var paid = Report(Next, 0).DataAsObject<PveFinish>().RewardsInfo!.RewardChange!.Reward!;
+        Assert.Equal([$"coin[{(int)(episode.Coin * coins)}]", $"xp[{(int)(episode.Exp * xp)}]"], paid[..2]);
+    }
+
+    [Fact]
+    public void A_lucky_team_s_drops_count_twice()
+    {
+        LineUp("23:40 68:40", "");
+        Start(Next);
+        Assert.Equal(new() { [DelayEffectType.ITEM] = 25, [DelayEffectType.ITEM_DOUBLE] = 20 }, Console.Account.Battle!.Perks);
+
+        Console.Edit(player => (player.Battle!.Booty, player.Battle.Perks[DelayEffectType.ITEM_DOUBLE]) = (new() { Found = ["coin[7]"] }, 100));
+        now += TimeSpan.FromSeconds(5);
+        Assert.Equal(["coin[14]"], Report(Next, 0).DataAsObject<PveFinish>().RewardsInfo!.DropChange!.Reward);
+    }
+
     [Fact]
     public void Only_a_skill_kill_brings_a_special_drop_and_only_from_an_enemy_without_another()
     {
@@ -119,6 +150,15 @@ public sealed class StoryBattleRules : IDisposable
             ["3"] = new() { Special = "d" },
         };
         Assert.Equal("a;c;", booty.Collect(new() { ["7"] = ["1", "2", "2", "9"], ["8"] = ["3"] }));
+    }
+
+    void LineUp(string team, string assistants)
+    {
+        var (main, backs) = (Cards(team), Cards(assistants));
+        Console.Edit(player => (player.Parties[0], player.Backs[0]) = (main, backs));
+
+        List<string> Cards(string line) => [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(member => member.Split(':')).Select(member => Console.Monster(member[0], int.Parse(member[1])))];
     }
 
     RawResponse Start(string episode, params (string Key, object Value)[] more)

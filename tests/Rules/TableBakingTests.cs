@@ -29,11 +29,13 @@ public sealed class TableBakingTests : IDisposable
     [InlineData("tables/gachaPromo.x.csv", "descId,mid\n900,999", "(2): 900.mid: no monster \"999\"")]
     [InlineData("tables/gachaPromo.x.csv", "descId,start\n900,soon", "(2): 900: the game can't load this row")]
     [InlineData("tables/mainSection.x.csv", "descId,cid\n900,3", "(2): expected the id")]
-    [InlineData("tables/mainBattles.x.csv", "descId,msts,boss,tl\n9,\"[13,1,1]\",\"2,1.3\",60", "(2): 9.boss: expected a position from 1 to 1")]
+    [InlineData("tables/mainBattles.x.csv", "descId,msts,boss,tl\n9,\"[13,1,1]\",\"2,1.3\",60",
+        "(2): 9.boss: expected a position from 1 to 1")]
     [InlineData("tables/wbSkill.x.csv", "descId,ie\n900,ATTACK<5>", "(2): 900.ie: no ImmediateEffectType \"ATTACK\"")]
     [InlineData("tables/wbSkill.x.csv", "descId,ie\n900,HEAL<5>;ATK<x>", "(2): 900.ie: expected a number, found \"x\" at column 13")]
     [InlineData("tables/loginBonus.x.csv", "d,r\n900,item_999[1]", "(2): 900.r: no items \"999\"")]
-    [InlineData("tables/constant.x.csv", "n,v\nskill_pts_mx,3", "(2): the game reads no constant \"skill_pts_mx\"; nearest \"skill_pts_max\"")]
+    [InlineData("tables/constant.x.csv", "n,v\nskill_pts_mx,3",
+        "(2): the game reads no constant \"skill_pts_mx\"; nearest \"skill_pts_max\"")]
     [InlineData("tables/cardbag.x.csv", "t,c\n900..901,$(2 *)", "(2): expected a number or n")]
     [InlineData("texts/ja_JP/tips.x.txt", "900 = ?", "(1): \"900\" has no English text")]
     [InlineData("texts/en_US/tips.x.txt", "1 = again", "(1): \"1\" has a text already")]
@@ -67,11 +69,13 @@ public sealed class TableBakingTests : IDisposable
         tables.LoadAdditional(Checked("config", version.PveDramaConfig!["9"]));
         Assert.Equal(
             [("40001", SpeakerEmotion.Smile, SpeakerShown.FromLeft, true, "2"), ("", SpeakerEmotion.None, SpeakerShown.None, false, "")],
-            tables.DramaMap.allValue.Select(line => (line.SpeakerId, line.SpeakerEmotion, line.SpeakerShown, line.HideSpeakerName, line.BgImg)));
+            tables.DramaMap.allValue.Select(line =>
+                (line.SpeakerId, line.SpeakerEmotion, line.SpeakerShown, line.HideSpeakerName, line.BgImg)));
 
         var package = JsonNode.Parse(File.ReadAllText(Checked("loc", version.PveDramaBundles![LocaleCode.KO_KR]["9"])))!;
         Assert.Equal(["안녕", "She left."], package["bundles"]!["drama"]!["strings"]!.AsObject().Select(text => (string?)text.Value));
-        Assert.ThrowsAny<Exception>(() => new GameTables().LoadAndDecrypt(Checked("config", version.EncryptedConfigs![0]), "0123456789abcdef"));
+        Assert.ThrowsAny<Exception>(() => new GameTables()
+            .LoadAndDecrypt(Checked("config", version.EncryptedConfigs![0]), "0123456789abcdef"));
     }
 
     string Checked(string kind, Rpc.CdnFile entry)

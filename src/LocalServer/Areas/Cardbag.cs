@@ -9,7 +9,8 @@ sealed class Cardbag(GameTables tables, Wallets wallets)
     public int ImproveCardBagCapacity(Account player)
     {
         var offer = tables.CardbagMap.findById($"{player.BagEnlargements + 1}");
-        if (offer is null || player.BagCapacity >= tables.Const.MaxCardbagCapacityLimit) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
+        if (offer is null || player.BagCapacity >= tables.Const.MaxCardbagCapacityLimit)
+            throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
 
         wallets.Pay(player, Currency.Gold, offer.Cash, ChangeReason.ImproveCardBag);
         player.BagEnlargements++;

@@ -71,7 +71,8 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
             inPvpTeam: player.PvpParties.Values.Concat(player.PvpBacks.Values).Any(line => line.Contains(monsterId)),
             sitsInSlot: player.Cards.Values.Any(owner => owner.Entanglements?.Contains(monsterId) == true),
             filledSlots: target.Entanglements?.Count ?? 0);
-        if (obstacle != UnmergeObstacle.None) throw new GameError(GameErrorCodes.SacrificedMonsterInTeam, $"too young afterwards: {obstacle}");
+        if (obstacle != UnmergeObstacle.None)
+            throw new GameError(GameErrorCodes.SacrificedMonsterInTeam, $"too young afterwards: {obstacle}");
         if (Bags.Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
 
         int cost = MergeRules.UnmergeCost(tables.Const, kind);

@@ -30,8 +30,8 @@ sealed class Meta(Catalog catalog, Mishaps mishaps)
     [Method("log.debug")]
     public void Debug(Account player, List<LogEntry> logs)
     {
-        foreach (string line in logs.Take(50).Select(entry => $"{entry.cat}: {entry.msg}".ReplaceLineEndings(" ")))
-            Log.Info($"Player {player.Id} reports {line[..Math.Min(line.Length, LongestLogLine)]}");
+        foreach (string line in logs.Take(50).Select(entry => $"{entry.cat}: {entry.msg}"))
+            Log.Info($"Player {player.Id} reports {string.Concat(line.Take(LongestLogLine).Select(c => char.IsControl(c) ? ' ' : c))}");
     }
 
     [Method("test.errorCode")]

@@ -67,7 +67,8 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
     int Ransom(Monster card) => RansomApplesPerStar * bags.Kind(card.DescId!).Rarity;
 
     // Older ones are left out of the list too, so that it offers nothing that can't be had.
-    IEnumerable<RecentMonster> LatelyGone(Account player) => player.CardsGone.Where(entry => clock.Seconds - entry.Time <= RansomTime.TotalSeconds);
+    IEnumerable<RecentMonster> LatelyGone(Account player) =>
+        player.CardsGone.Where(entry => clock.Seconds - entry.Time <= RansomTime.TotalSeconds);
 
     RecentMonsters Listed(Account player, IEnumerable<RecentMonster> entries) => new()
     {

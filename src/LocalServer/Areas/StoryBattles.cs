@@ -5,7 +5,7 @@ namespace Pembra.Server;
 /// <summary>Battles of the story and the side stories: the start takes the energy and draws the drops, the result pays once.</summary>
 sealed class StoryBattles(
     GameTables tables, ServerClock clock, Chance chance, StoryProgress progress, Drops drops, Energies energies, Rewards rewards,
-    Levels levels, Bags bags)
+    Levels levels, Bags bags, Perks perks)
 {
     const int Lost = -1, AllStars = 3, StarsAfterRevive = 1, Triple = 3;
     const int BonusPercent = 50;
@@ -64,7 +64,7 @@ sealed class StoryBattles(
 
     static void CheckRating(OpenBattle battle, int stars)
     {
-        if (battle.HasRevived && stars > StarsAfterRevive)
+        if (battle.Revives > 0 && stars > StarsAfterRevive)
             throw new GameError(GameErrorCodes.BadRequest, "a revived team earns one star at most");
     }
 
@@ -72,7 +72,8 @@ sealed class StoryBattles(
     {
         var team = player.Parties.GetValueOrDefault(battle.Team)?.Select(player.Cards.GetValueOrDefault).OfType<Monster>().ToList();
         if (team is not { Count: > 0 }) throw OutOfOrder("the team is empty");
-        if (battle.HelperId != "" && player.OfferedHelpers.GetValueOrDefault(battle.HelperId) != helperKind) throw OutOfOrder("no such helper");
+        if (battle.HelperId != "" && player.OfferedHelpers.GetValueOrDefault(battle.HelperId) != helperKind)
+            throw OutOfOrder("no such helper");
         if (Bags.Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacity);
         energies.Spend(player, episode.Energy * battle.Times);
 
@@ -81,11 +82,13 @@ sealed class StoryBattles(
         battle.StartedAtMilliseconds = clock.Milliseconds;
         if (above && Outmatches(team, episode.MonsterBossID) && chance.Percent(BonusPercent))
             battle.BonusId = chance.Pick([.. tables.RandomRaceOverBonusMap.allValue], bonus => bonus.Weight).DescId;
-        battle.Booty = drops.Draw(waves, Factor(battle, RaceOverBonusType.RandomBonusItemDrop), battle.Times);
+        battle.Perks = perks.Of(player, battle.Team);
+        battle.Booty = drops.Draw(waves, Factor(battle, RaceOverBonusType.RandomBonusItemDrop, DelayEffectType.ITEM), battle.Times);
+        int seconds = waves.Sum(wave => wave.TimeLimit) + (int)battle.Perks.GetValueOrDefault(DelayEffectType.TIME);
         player.Battle = battle;
         return new()
         {
-            BattleControlView = new() { BattleDurationInSecond = waves.Sum(wave => wave.TimeLimit) },
+            BattleControlView = new() { BattleDurationInSecond = seconds },
             RaceOverBonusId = battle.BonusId,
             CalculatedWavesRewards = battle.Booty.Carried,
             Key = $"{battle.StartedAtMilliseconds}",
@@ -108,15 +111,18 @@ sealed class StoryBattles(
     }
 
     PveFinish Pay(
-        Account player, OpenBattle battle, MainEpisodeConfig episode, int stars, Dictionary<string, List<string>> skillKills, string firstTime)
+        Account player, OpenBattle battle, MainEpisodeConfig episode, int stars, Dictionary<string, List<string>> skillKills,
+        string firstTime)
     {
-        int Earned(int amount, RaceOverBonusType bonus) => (int)(amount * (AllStars + stars) / AllStars * Factor(battle, bonus)) * battle.Times;
+        int Earned(int amount, double factor) => (int)(amount * (AllStars + stars) / AllStars * factor) * battle.Times;
 
-        int coins = Earned(episode.Coin, RaceOverBonusType.RandomBonusCoins), xp = Earned(episode.Exp, RaceOverBonusType.RandomBonusExp);
+        int coins = Earned(episode.Coin, Factor(battle, RaceOverBonusType.RandomBonusCoins, DelayEffectType.COIN));
+        int xp = Earned(episode.Exp, Factor(battle, RaceOverBonusType.RandomBonusExp, DelayEffectType.EXP));
+        bool doubled = battle.Perks.TryGetValue(DelayEffectType.ITEM_DOUBLE, out float percent) && chance.Percent(percent);
         var won = new Rpc.BattleReward
         {
             RewardChange = rewards.Grant(player, $"coin[{coins}];xp[{xp}];{firstTime}", ChangeReason.PveBattleReward),
-            DropChange = rewards.Grant(player, battle.Booty.Collect(skillKills), ChangeReason.PveBattleReward, battle.Times),
+            DropChange = rewards.Grant(player, battle.Booty.Collect(skillKills), ChangeReason.PveBattleReward, battle.Times * (doubled ? 2 : 1)),
         };
         return new() { RewardsInfo = won, ExpChangeSummaryView = levels.Summary(player) };
     }
@@ -124,8 +130,8 @@ sealed class StoryBattles(
     List<MainBattlesConfig> Waves(BattleType type, MainEpisodeConfig episode) =>
         type == BattleType.SUB ? tables.GetSubBattleConfigs(episode.BattleId) : tables.GetBattleConfigs(episode.BattleId);
 
-    double Factor(OpenBattle battle, RaceOverBonusType type) =>
-        tables.RandomRaceOverBonusMap.findById(battle.BonusId) is { } bonus && bonus.Type == type ? 1 + bonus.Value : 1;
+    double Factor(OpenBattle battle, RaceOverBonusType type, DelayEffectType perk) => 1 + battle.Perks.GetValueOrDefault(perk) / 100.0
+        + (tables.RandomRaceOverBonusMap.findById(battle.BonusId) is { } bonus && bonus.Type == type ? bonus.Value : 0);
 
     // Each of the three attributes beats the next, and the last the first.
     bool Outmatches(List<Monster> team, string bossId) =>

@@ -56,7 +56,8 @@ sealed class Teams(GameTables tables, Bags bags)
         {
             CheckPlaces(team, isPvp);
             var cards = team.Members.Select(id => Bags.Card(player, id)).ToList();
-            if (cards.DistinctBy(card => card.DescId).Count() < cards.Count) throw new GameError(GameErrorCodes.TeamMemberShouldNeverDuplicate);
+            if (cards.DistinctBy(card => card.DescId).Count() < cards.Count)
+                throw new GameError(GameErrorCodes.TeamMemberShouldNeverDuplicate);
             cards.ForEach(CheckFighter);
             if (isPvp && !cards.All(card => MayDuel(player, card))) throw Impossible("too young for PvP");
         }

@@ -4,7 +4,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>The player as a whole: loading, the day's gift, and the banners on show.</summary>
-sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, PushChannel push, Mishaps mishaps)
+sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps)
 {
     [Method("user.load")]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -63,6 +63,7 @@ sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, PushCh
     [Method("user.updateStr")]
     public void UpdateStr(Account player, int str, int? atkStr, int? defStr)
     {
+        if (str < 0 || atkStr < 0 || defStr < 0) throw new GameError(GameErrorCodes.BadRequest, "a strength below 0");
         player.Strength = str;
         player.AttackStrength = atkStr ?? player.AttackStrength;
         player.DefenceStrength = defStr ?? player.DefenceStrength;
@@ -94,11 +95,12 @@ sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, PushCh
         Status = new(),
     };
 
-    static Inventory InventoryOf(Account player) => new()
+    Inventory InventoryOf(Account player) => new()
     {
         MonsterViewList = [.. player.Cards.Values],
         MagaViewList = player.Magas,
         ItemViewList = player.Items,
+        GoodsFilter = rations.Left(player),
         AlbumInfos = player.Album,
         UnlockedAbilities = player.Abilities,
         CardBagCapacity = player.BagCapacity,

@@ -9,7 +9,8 @@ public sealed class Dispatcher(Services services, Store store, StoredAnswers ans
     static readonly JsonSerializerOptions WithoutNulls = new(Json.Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     // The client acts on only the first of these that an answer carries, so the others wait for later answers.
-    static readonly ClientEventType[] OneAtATime = [ClientEventType.SyncEnergy, ClientEventType.GuildMessage, ClientEventType.SyncPvpEnergy];
+    static readonly ClientEventType[] OneAtATime =
+        [ClientEventType.SyncEnergy, ClientEventType.GuildMessage, ClientEventType.SyncPvpEnergy];
 
     /// <summary>A call by a player who has no client, as other players in a test are.</summary>
     public RawResponse Call(string playerId, string method, Dictionary<string, object?>? parameters = null)
@@ -30,7 +31,8 @@ public sealed class Dispatcher(Services services, Store store, StoredAnswers ans
     {
         var request = new Request(body);
         mishaps.Strike(request);
-        if (serverVersion.Length > 0 && serverVersion != catalog.ServerVersion && !request.Holds(Rpc.Methods.Meta.CurrentVersion_MethodName))
+        if (serverVersion.Length > 0 && serverVersion != catalog.ServerVersion
+            && !request.Holds(Rpc.Methods.Meta.CurrentVersion_MethodName))
             throw new GameError(GameErrorCodes.ServerUpgraded);
 
         // Calls that need no player never look at the token: they are how a client replaces a bad one.

@@ -5,7 +5,8 @@ namespace Pembra.Server;
 
 /// <summary>
 /// Makes a method answer the call of this name. A parameter of type <see cref="Account"/> or <see cref="Session"/> is the caller's
-/// and makes a token necessary. Every other one is read from the call by its name; it may be absent only if it is nullable or has a default.
+/// and makes a token necessary. Every other one is read from the call by its name;
+/// it may be absent only if it is nullable or has a default.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class MethodAttribute(string name) : Attribute
@@ -30,7 +31,8 @@ public sealed class ServerMethod
 
     public static IReadOnlyDictionary<string, ServerMethod> All { get; } = typeof(ServerMethod).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
-        .SelectMany(method => method.GetCustomAttributes<MethodAttribute>(), (method, mark) => (mark.Name, Method: new ServerMethod(method)))
+        .SelectMany(method => method.GetCustomAttributes<MethodAttribute>(),
+            (method, mark) => (mark.Name, Method: new ServerMethod(method)))
         .ToDictionary(entry => entry.Name, entry => entry.Method);
 
     internal bool NeedsPlayer { get; }

@@ -47,5 +47,6 @@ public sealed class Sessions(Store store, ServerClock clock)
         return player;
     }
 
-    static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+    /// <summary>All that is kept of a secret.</summary>
+    internal static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 }

@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Pembra.Server;
 
 /// <summary>The latest answers of each caller, so that a call that comes again is answered again but not carried out again.</summary>
@@ -14,7 +11,7 @@ public sealed class StoredAnswers(Store store)
 
     public byte[]? Find(string? playerId, string content)
     {
-        string call = Digest(content);
+        string call = Sessions.Digest(content);
         return store.Database.Value("SELECT body FROM answers WHERE owner = ?1 AND call = ?2", playerId ?? "", call) is byte[] body
             ? Cipher.Decrypt(body, content, call[..16])
             : null;
@@ -22,13 +19,11 @@ public sealed class StoredAnswers(Store store)
 
     public void Keep(string? playerId, string content, byte[] answer)
     {
-        string owner = playerId ?? "", call = Digest(content);
+        string owner = playerId ?? "", call = Sessions.Digest(content);
         store.Database.Run("INSERT INTO answers (owner, call, body) VALUES (?1, ?2, ?3)", owner, call,
             Cipher.Encrypt(answer, content, call[..16]));
         store.Database.Run(
             "DELETE FROM answers WHERE id IN (SELECT id FROM answers WHERE owner = ?1 ORDER BY id DESC LIMIT -1 OFFSET ?2)",
             owner, playerId is null ? KeptWithoutPlayer : KeptPerPlayer);
     }
-
-    static string Digest(string content) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(content)));
 }

@@ -31,7 +31,8 @@ public sealed partial class ServerConsole
 
         var parameters = method.GetParameters();
         string[] words = rest is [var text] ? text.Split(' ', Math.Max(1, parameters.Length), Words) : [];
-        if (words.Length > parameters.Length || words.Length < parameters.Count(parameter => !parameter.HasDefaultValue)) return Usage(name);
+        if (words.Length > parameters.Length || words.Length < parameters.Count(parameter => !parameter.HasDefaultValue))
+            return Usage(name);
         try
         {
             object?[] arguments =

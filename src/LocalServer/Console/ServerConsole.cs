@@ -3,7 +3,9 @@ using Pembra.Rpc;
 
 namespace Pembra.Server;
 
-/// <summary>Levers for tests and demonstrations. No network reaches them. A running client sees a changed account at its next load.</summary>
+/// <summary>
+/// Levers for tests and demonstrations. No network reaches them. A running client sees a changed account at its next load.
+/// </summary>
 public sealed partial class ServerConsole(
     Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
     Rewards rewards, Bags bags, Energies energies, PushChannel push)
@@ -30,7 +32,8 @@ public sealed partial class ServerConsole(
     };
 
     /// <summary>A call in the account's name, without a client.</summary>
-    public RawResponse Call(string method, Dictionary<string, object?>? parameters = null) => dispatcher.Call(Account.Id, method, parameters);
+    public RawResponse Call(string method, Dictionary<string, object?>? parameters = null) =>
+        dispatcher.Call(Account.Id, method, parameters);
 
     [Command("lists the players")]
     public string Players() => store.Transact(() => string.Join('\n', store.All<Account>().Select(player =>
@@ -132,5 +135,6 @@ public sealed partial class ServerConsole(
         ?? throw new ArgumentException("There is no player yet: start the game, or use new-player");
 
     static int FirstExperience(LevelIndex levels, int level) =>
-        levels.Ranges.TryGetValue(level, out var range) ? range.First : throw new ArgumentException($"Levels go from 1 to {levels.MaxLevel}");
+        levels.Ranges.TryGetValue(level, out var range)
+            ? range.First : throw new ArgumentException($"Levels go from 1 to {levels.MaxLevel}");
 }

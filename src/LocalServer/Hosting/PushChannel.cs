@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Net;
-using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Threading.Channels;
@@ -11,14 +10,14 @@ using Pembra.Whisper;
 namespace Pembra.Server;
 
 /// <summary>The lines on which players listen. Each player is a topic, so joining a guild needs no new connection.</summary>
-public sealed class PushChannel(Store store)
+public sealed class PushChannel(Store store, ServerClock clock)
 {
     const int LongestBacklog = 256;
 
     sealed class Line
     {
         public readonly Channel<byte[]> Outbox = Channel.CreateBounded<byte[]>(LongestBacklog);
-        public string? PlayerId;
+        public string? PlayerId, TokenDigest;
     }
 
     readonly List<Line> lines = [];
@@ -27,23 +26,23 @@ public sealed class PushChannel(Store store)
 
     public IPEndPoint Address => Listener.IPEndPoint!;
 
-    public Rpc.WhisperConnect ConnectionFor(Account player) =>
-        new() { Host = $"{Address.Address}", Port = Address.Port, Topic = player.Id, Token = player.PushToken };
-
-    public bool IsListening(string playerId)
+    /// <summary>With a new token each time: a device that had the account before hears no more.</summary>
+    public Rpc.WhisperConnect ConnectionFor(Account player)
     {
-        lock (lines) return lines.Exists(line => line.PlayerId == playerId);
+        string token = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        player.PushTokenDigest = Sessions.Digest(token);
+        return new() { Host = $"{Address.Address}", Port = Address.Port, Topic = player.Id, Token = token };
     }
+
+    public bool IsListening(string playerId) => store.Transact(() => LinesOf(playerId)).Count > 0;
 
     /// <summary>Goes out once the call is saved, and not at all if it is refused. A player who isn't listening misses it.</summary>
     public void Send(string playerId, string channel, object? payload)
     {
-        byte[] frame = new Message { Command = Command.MESSAGE, Headers = { [HeadersConsts.CHANNEL] = channel }, Payload = payload }.ToFrame();
-        store.AfterCommit(() =>
-        {
-            lock (lines)
-                foreach (var line in lines.Where(line => line.PlayerId == playerId)) line.Outbox.Writer.TryWrite(frame);
-        });
+        byte[] frame =
+            new Message { Command = Command.MESSAGE, Headers = { [HeadersConsts.CHANNEL] = channel }, Payload = payload }.ToFrame();
+        var listeners = LinesOf(playerId);
+        store.AfterCommit(() => listeners.ForEach(line => line.Outbox.Writer.TryWrite(frame)));
     }
 
     internal async Task Serve(ConnectionContext connection)
@@ -92,7 +91,7 @@ public sealed class PushChannel(Store store)
 
     bool Accept(Message message, Line line)
     {
-        if (message.Command == Command.AUTH) line.PlayerId = Identify(message);
+        if (message.Command == Command.AUTH && !store.Transact(() => Identify(message, line))) return false;
         if (line.PlayerId is null) return false;
         if (message.GetHeader(HeadersConsts.RECEIPT) is { Length: < 100 } receipt)
             line.Outbox.Writer.TryWrite(
@@ -100,12 +99,21 @@ public sealed class PushChannel(Store store)
         return true;
     }
 
-    string? Identify(Message auth)
+    bool Identify(Message auth, Line line)
     {
         string? id = auth.GetHeader(HeadersConsts.ID);
-        if (id is null || auth.GetHeader(HeadersConsts.DESTINATION) != id) return null;
-        if (store.Transact(() => store.Find<Account>(id)?.PushToken) is not { } expected) return null;
-        var given = MemoryMarshal.AsBytes(auth.GetHeader(HeadersConsts.TOKEN).AsSpan());
-        return CryptographicOperations.FixedTimeEquals(given, MemoryMarshal.AsBytes(expected.AsSpan())) ? id : null;
+        string digest = Sessions.Digest(auth.GetHeader(HeadersConsts.TOKEN) ?? "");
+        if (id is null || auth.GetHeader(HeadersConsts.DESTINATION) != id || digest != ValidDigest(id)) return false;
+        (line.PlayerId, line.TokenDigest) = (id, digest);
+        return true;
     }
+
+    List<Line> LinesOf(string playerId)
+    {
+        string? digest = ValidDigest(playerId);
+        lock (lines) return lines.FindAll(line => line.PlayerId == playerId && line.TokenDigest == digest);
+    }
+
+    string? ValidDigest(string playerId) =>
+        store.Find<Account>(playerId) is { } player && player.BannedUntil <= clock.Seconds ? player.PushTokenDigest : null;
 }

@@ -22,7 +22,8 @@ public sealed class Bags(GameTables tables, CardHistory history)
     }
 
     public static bool IsInTeam(Account player, string id) =>
-        new[] { player.Parties, player.Backs, player.PvpParties, player.PvpBacks }.Any(teams => teams.Values.Any(line => line.Contains(id)));
+        new[] { player.Parties, player.Backs, player.PvpParties, player.PvpBacks }
+            .Any(teams => teams.Values.Any(line => line.Contains(id)));
 
     public static int Used(Account player) => player.Cards.Count + player.Magas.Values.Sum();
 
@@ -49,7 +50,8 @@ public sealed class Bags(GameTables tables, CardHistory history)
         card.Experience = (int)Math.Min(experience, tables.CardLevels.Ranges[Math.Min(MaxLevel(card), tables.CardLevels.MaxLevel)].First);
         if (!Kind(card.DescId!).Album) return;
         var best = player.Album.GetValueOrDefault(card.DescId!) ?? new Album();
-        player.Album[card.DescId!] = new Album { Level = Math.Max(best.Level, Level(card)), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
+        player.Album[card.DescId!] =
+            new Album { Level = Math.Max(best.Level, Level(card)), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
     }
 
     /// <summary>The card also leaves the slot that it sat in, and those in its own slots are free again.</summary>

@@ -26,7 +26,8 @@ public sealed class CardHistory(ServerClock clock)
     {
         var arrival = player.CardsCome.Find(entry => entry.MonsterId == card.Id);
         if (arrival != null) (arrival.AwayReason, arrival.Monster) = (reason, card);
-        Note(player.CardsGone, new() { MonsterId = card.Id, Monster = card, AwayReason = reason, ComingReason = arrival?.ComingReason ?? default });
+        Note(player.CardsGone,
+            new() { MonsterId = card.Id, Monster = card, AwayReason = reason, ComingReason = arrival?.ComingReason ?? default });
     }
 
     void Note(List<RecentMonster> list, RecentMonster entry)

@@ -17,11 +17,11 @@ public sealed class Energies(GameTables tables, ServerClock clock)
     }
 
     /// <summary>May go above the maximum. Adding 0 books what has grown so far, as is due before the maximum changes.</summary>
-    public void Add(Account player, int amount)
+    public void Add(Account player, int amount, bool isPercent = false)
     {
         var counter = Counter(player);
         counter.getCurrentValue();
-        counter.add(amount, isPercent: false, isOverflow: true);
+        counter.add(amount, isPercent, isOverflow: true);
         Keep(player, counter.lastValue, counter.lastIncrementTime);
     }
 

@@ -17,6 +17,9 @@ public sealed class Levels(GameTables tables, Energies energies)
     {
         int level = Of(player);
         var range = tables.UserLevels.Ranges[level];
-        return new() { Level = level, AbsXp = player.Xp, LevelXp = player.Xp - range.First, LevelMaxXp = (long)range.Last - range.First + 1 };
+        return new()
+        {
+            Level = level, AbsXp = player.Xp, LevelXp = player.Xp - range.First, LevelMaxXp = (long)range.Last - range.First + 1,
+        };
     }
 }

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Pembra.Rpc;
 
 namespace Pembra.Server;
@@ -22,7 +21,6 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
         var player = store.Add(id, new Account
         {
             Id = id,
-            PushToken = RandomNumberGenerator.GetHexString(32, lowercase: true),
             BagCapacity = tables.Const.FirstLevelCardbagCapacity,
             PvpEnergy = new() { Count = tables.Const.PvpMaxEnergy, LastUpdatedEpochMillis = clock.Milliseconds },
         });

@@ -46,7 +46,8 @@ public sealed class StoryProgress(GameTables tables)
     static int Number(MainEpisodeConfig episode) => ConfigNumber.Parse(episode.DescId);
 
     static MainEpisodeConfig Find(ConfigMap<MainEpisodeConfig> table, string id, string type) =>
-        table.findById(id) is { } episode && episode.Type == type ? episode : throw new GameError(GameErrorCodes.BadRequest, $"no such {type}");
+        table.findById(id) is { } episode && episode.Type == type
+            ? episode : throw new GameError(GameErrorCodes.BadRequest, $"no such {type}");
 
     static GameError Locked() => new(GameErrorCodes.PleaseReturnToMainPage, "the episode is still locked");
 }

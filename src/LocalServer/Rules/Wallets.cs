@@ -8,7 +8,8 @@ public sealed class Wallets(ServerClock clock)
     const int LogLength = 100;
 
     /// <summary>All balances by currency number, as answers carry them.</summary>
-    public static Dictionary<int, int> Balances(Account player) => player.Wallet.ToDictionary(entry => (int)entry.Key, entry => entry.Value);
+    public static Dictionary<int, int> Balances(Account player) =>
+        player.Wallet.ToDictionary(entry => (int)entry.Key, entry => entry.Value);
 
     /// <summary>Refuses the call when the player can't afford it.</summary>
     public void Pay(Account player, Currency currency, long price, ChangeReason reason)

@@ -122,7 +122,8 @@ public sealed class Database : IDisposable
     }
 
     static ServerStartException Damaged(string path, Exception? cause) => new(
-        $"The saved game {path} is damaged and has been left as it is. Put a backup in its place, or move it away to start a new game.", cause);
+        $"The saved game {path} is damaged and has been left as it is. Put a backup in its place, or move it away to start a new game.",
+        cause);
 
     static ServerStartException NotWritable(string path, Exception cause) =>
         new($"The game can't write to {path}. Check its rights and the free space, or choose another folder with --data.", cause);

@@ -13,8 +13,11 @@ public sealed class OpenBattle
     public int Times { get; set; } = 1;
 
     public string BonusId { get; set; } = "";
-    public bool HasRevived { get; set; }
+    public int Revives { get; set; }
     public Booty Booty { get; set; } = new();
+
+    /// <summary>The team's reward abilities as they stood at the start.</summary>
+    public Dictionary<DelayEffectType, float> Perks { get; set; } = [];
 }
 
 public sealed partial class Account

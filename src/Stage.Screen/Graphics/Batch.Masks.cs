@@ -4,6 +4,7 @@ using SkiaSharp;
 namespace Stage.Screen;
 
 // Upright boxes clip by scissors, which cost nothing. Turned or shaped masks count in the stencil buffer how many of them cover a pixel.
+// Both are for targets only.
 public sealed partial class Batch
 {
     readonly Stack<SKRect> outerClips = new();
@@ -31,6 +32,7 @@ public sealed partial class Batch
         Flush();
         if (masks == 0)
         {
+            DrawTo(target!.DeepFrame);
             GL.Enable(EnableCap.StencilTest);
             GL.Clear(ClearBufferMask.StencilBufferBit);
         }
@@ -51,10 +53,10 @@ public sealed partial class Batch
         if (masks == 0) GL.Disable(EnableCap.StencilTest);
     }
 
-    void ForgetMasks(SKRect surface)
+    void ForgetMasks()
     {
         outerClips.Clear();
-        (Clip, masks) = (surface, 0);
+        (Clip, masks) = (SKRect.Create(surface.X, surface.Y), 0);
         GL.Disable(EnableCap.ScissorTest);
         GL.Disable(EnableCap.StencilTest);
     }
@@ -69,8 +71,7 @@ public sealed partial class Batch
             return;
         }
         var pixels = SKRectI.Round(new(box.Left * Scale, box.Top * Scale, box.Right * Scale, box.Bottom * Scale));
-        int firstRow = topFirst ? pixels.Top : port.Height - pixels.Bottom;
         GL.Enable(EnableCap.ScissorTest);
-        GL.Scissor(port.Left + pixels.Left, port.Top + firstRow, (uint)pixels.Width, (uint)pixels.Height);
+        GL.Scissor(pixels.Left, pixels.Top, (uint)pixels.Width, (uint)pixels.Height);
     }
 }

@@ -36,17 +36,10 @@ public sealed unsafe class Shader : IDisposable
         return this;
     }
 
-    public void Set(string name, int value) => gl.Uniform1(Place(name), value);
     public void Set(string name, float value) => gl.Uniform1(Place(name), value);
-    public void Set(string name, Vector2 value) => gl.Uniform2(Place(name), value);
     public void Set(string name, Vector3 value) => gl.Uniform3(Place(name), value);
     public void Set(string name, Vector4 value) => gl.Uniform4(Place(name), value);
-    public void Set(string name, Matrix4x4 value) => Set(name, new ReadOnlySpan<Matrix4x4>(in value));
-
-    public void Set(string name, ReadOnlySpan<Matrix4x4> values)
-    {
-        fixed (Matrix4x4* first = values) gl.UniformMatrix4(Place(name), (uint)values.Length, false, (float*)first);
-    }
+    public void Set(string name, Matrix4x4 value) => gl.UniformMatrix4(Place(name), 1, false, (float*)&value);
 
     int Place(string name)
     {

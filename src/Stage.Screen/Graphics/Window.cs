@@ -32,9 +32,6 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    // Smoothing the edges of meshes is free on a graphics card and doubles the frame time without one.
-    static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
-
     public Window(string title, int width, int height, bool hidden = false)
     {
         if (hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
@@ -45,8 +42,7 @@ public sealed unsafe class Window : IDisposable
 
         float scale = hidden ? 1 : Fit(width, height);
         (width, height) = ((int)(width * scale), (int)(height * scale));
-        if (!hidden && HasGraphicsCard) Handle = Open(title, width, height, samples: 4);
-        if (Handle == null) Handle = Open(title, width, height, samples: 0);
+        Handle = Open(title, width, height);
         Check(Handle != null, "window");
         context = SDL_GL_CreateContext(Handle);
         Check(context != null, "OpenGL 3.3");
@@ -95,15 +91,12 @@ public sealed unsafe class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    static SDL_Window* Open(string title, int width, int height, int samples)
+    static SDL_Window* Open(string title, int width, int height)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, Math.Sign(samples));
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // it only shows finished pictures
         return SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
     }

@@ -16,8 +16,8 @@ sealed class FigureMeshes : IDisposable
 
     public FigureMeshes(GL gl, Figure figure, bool fine)
     {
-        Skin = Upload(gl, fine ? figure.FineSkin : figure.CoarseSkin);
-        Face = Upload(gl, figure.FacePatches);
+        Skin = new(gl, Surface.Unpack(fine ? figure.FineSkin : figure.CoarseSkin));
+        Face = new(gl, Surface.Unpack(figure.FacePatches));
         using var sheet = FaceSheet.Paint(figure.Face, fine ? 160 : 64, Mood.Calm, Mood.Fierce, Mood.Happy, Mood.Hurt);
         Sheet = new(gl, sheet, shrinks: true);
     }
@@ -27,11 +27,5 @@ sealed class FigureMeshes : IDisposable
         Skin.Dispose();
         Face.Dispose();
         Sheet.Dispose();
-    }
-
-    static Mesh Upload(GL gl, byte[] packed)
-    {
-        var surface = Surface.Unpack(packed);
-        return Mesh.Create<SkinCorner>(gl, surface.Corners, surface.Triangles, ToonShaders.Fields);
     }
 }

@@ -3,20 +3,13 @@ namespace Stage.Screen;
 /// <summary>The monsters' look: vinyl toys under a warm lamp. Light is reckoned as the viewer sees it, with z towards them.</summary>
 static class ToonShaders
 {
-    /// <summary>A <see cref="SkinCorner"/> as the shaders read it.</summary>
-    public static readonly Field[] Fields =
-        [new(0, 3), new(12, 3), new(24, 4), new(40, 4), new(56, 2), new(64, 4, Bytes: true), new(68, 4, Bytes: true, Shares: true)];
-
-    const string Bones = """
+    // The frame is the middle of what a cell of the sheet shows, and what carries canvas units to its sides at -1 and 1.
+    const string Corners = """
         #version 330 core
         layout(location = 0) in vec3 cornerPosition; layout(location = 1) in vec3 cornerNormal;
         layout(location = 2) in vec4 cornerColor; layout(location = 3) in vec4 cornerPaint; layout(location = 4) in vec2 cornerUv;
-        layout(location = 5) in vec4 cornerBones; layout(location = 6) in vec4 cornerWeights;
-        uniform mat4 bones[40]; uniform mat4 toClip;
-        mat4 bend() {
-            ivec4 b = ivec4(cornerBones);
-            return bones[b.x] * cornerWeights.x + bones[b.y] * cornerWeights.y + bones[b.z] * cornerWeights.z + bones[b.w] * cornerWeights.w;
-        }
+        uniform vec4 frame;
+        vec4 framed(vec3 point) { return vec4((point.xy - frame.xy) * frame.zw, point.z / -8192.0, 1.0); }
 
         """;
 
@@ -24,7 +17,7 @@ static class ToonShaders
         #version 330 core
         in vec3 normal; in vec4 color; in vec4 paint; in vec2 uv;
         out vec4 result;
-        uniform vec4 tint; uniform vec3 glow; uniform float stone;
+        uniform vec3 tint; uniform vec3 glow; uniform float stone;
         const vec3 lamp = vec3(-0.404, 0.605, 0.686), halfway = vec3(-0.22, 0.329, 0.918);
 
         // Two soft steps: full light, half shade, and a cool deep shade.
@@ -34,19 +27,16 @@ static class ToonShaders
         }
         vec4 tinted(vec3 shown) {
             shown = mix(shown, vec3(1.0, 0.97, 1.08) * (0.6 + 1.5 * dot(shown, vec3(0.3, 0.55, 0.15))), stone);
-            return vec4(min(shown * tint.rgb + glow, 1.0), 1.0) * tint.a;
+            return vec4(min(shown * tint + glow, 1.0), 1.0);
         }
 
         """;
 
-    public const string Vertex = Bones + """
-        uniform mat4 toViewer;
+    public const string Vertex = Corners + """
         out vec3 normal; out vec4 color; out vec4 paint; out vec2 uv;
         void main() {
-            mat4 b = bend();
-            normal = mat3(toViewer) * (mat3(b) * cornerNormal);
-            color = cornerColor; paint = cornerPaint; uv = cornerUv;
-            gl_Position = toClip * (b * vec4(cornerPosition, 1.0));
+            normal = cornerNormal; color = cornerColor; paint = cornerPaint; uv = cornerUv;
+            gl_Position = framed(cornerPosition);
         }
         """;
 
@@ -72,23 +62,19 @@ static class ToonShaders
         }
         """;
 
-    public const string OutlineVertex = Bones + """
-        uniform vec2 width; uniform float setBack;
+    public const string OutlineVertex = Corners + """
+        uniform float width; uniform float setBack;
         out vec3 ink;
         void main() {
-            mat4 b = bend();
-            vec4 point = toClip * (b * vec4(cornerPosition, 1.0));
-            vec2 outwards = (mat3(toClip) * (mat3(b) * cornerNormal)).xy / width;
             ink = mix(vec3(0.13, 0.07, 0.2), cornerColor.rgb * vec3(0.34, 0.24, 0.36), 0.6);
-            gl_Position = point + vec4(outwards / max(length(outwards), 1e-4) * width, setBack, 0.0);
+            gl_Position = framed(cornerPosition + vec3(cornerNormal.xy / max(length(cornerNormal.xy), 1e-4) * width, -setBack));
         }
         """;
 
     public const string Outline = """
         #version 330 core
         in vec3 ink;
-        uniform float alpha;
         out vec4 result;
-        void main() { result = vec4(ink, 1.0) * alpha; }
+        void main() { result = vec4(ink, 1.0); }
         """;
 }

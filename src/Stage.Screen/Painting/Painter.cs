@@ -33,20 +33,6 @@ public sealed partial class Painter : IDisposable
         pictures = new(Batch, textures);
     }
 
-    public void Paint(Window window)
-    {
-        PaintAside();
-        Batch.Begin(window, Display.Size.X, Display.Size.Y);
-        PaintOrCopy();
-    }
-
-    public void Paint(Target target)
-    {
-        PaintAside();
-        Batch.Begin(target, Display.Size.X, Display.Size.Y);
-        PaintOrCopy();
-    }
-
     /// <inheritdoc cref="TextureShelf.Preload"/>
     public void Preload(IEnumerable<Texture> ahead) => textures.Preload(ahead);
 
@@ -60,22 +46,20 @@ public sealed partial class Painter : IDisposable
         Batch.Dispose();
     }
 
-    void Paint()
+    void PaintWorld(Target target)
     {
         var camera = Camera.Exists && Camera.Main.IsLive ? Camera.Main : null;
         canvasView = new(Matrix4x4.Identity, Display.Size);
         sceneView = canvasView with { ToCanvas = camera?.ToCanvas ?? Matrix4x4.Identity };
-        textures.NextFrame();
-        SortRenderers(camera?.LayerMask ?? 0);
+        float density = target.Width / Display.Size.X;
+        textures.NextFrame(density);
+        models?.NextFrame();
+        GatherRenderers(camera?.LayerMask ?? 0, density);
+        models?.PaintSheet();
 
-        Clear(Ground);
-        if (camera is { AboveCanvas: false })
-        {
-            Batch.PushClip(Batch.Clip);
-            Clear(camera.ClearColor);
-            Batch.PopClip();
-            PaintScene();
-        }
+        Batch.Begin(target, Display.Size.X, Display.Size.Y);
+        Clear(camera is { AboveCanvas: false } ? camera.ClearColor : Ground);
+        if (camera is { AboveCanvas: false }) PaintScene();
         PaintCanvases();
         if (camera is { AboveCanvas: true }) PaintScene();
         Batch.Flush();
@@ -83,7 +67,7 @@ public sealed partial class Painter : IDisposable
 
     void Clear(Color color) => Batch.Clear((SKColor)new SKColorF(color.R, color.G, color.B));
 
-    void SortRenderers(int layers)
+    void GatherRenderers(int layers, float density)
     {
         inScene.Clear();
         amongCanvases.Clear();
@@ -94,12 +78,29 @@ public sealed partial class Painter : IDisposable
             if (IsOnCanvas(renderer.Node))
             {
                 if (LeavesItsPlace(renderer)) amongCanvases.Add(turn);
+                Seat(turn, canvasView, density);
             }
             else if ((layers >> renderer.Node.Layer & 1) != 0)
+            {
                 inScene.Add(turn with { Distance = Vector3.Transform(renderer.Node.Position, sceneView.ToCanvas).Z });
+                Seat(turn, sceneView, density);
+            }
         }
         inScene.Sort();
         amongCanvases.Sort();
+    }
+
+    void Seat(in Turn turn, in View view, float density)
+    {
+        if (turn is not { Renderer: Model { Color.A: > 0 } model, Alpha: > 0 }) return;
+        try
+        {
+            (models ??= new(Batch)).Seat(model, view, density);
+        }
+        catch (Exception error)
+        {
+            GiveUp(model, error);
+        }
     }
 
     void PaintScene()
@@ -126,7 +127,7 @@ public sealed partial class Painter : IDisposable
         try
         {
             if (renderer is PictureRenderer picture) pictures.Draw(picture, view, alpha);
-            else if (renderer is Model model) (models ??= new(Batch)).Draw(model, view, alpha);
+            else if (renderer is Model model) models?.Draw(model, alpha);
         }
         catch (Exception error)
         {

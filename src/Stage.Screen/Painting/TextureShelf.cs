@@ -6,7 +6,8 @@ namespace Stage.Screen;
 /// <summary>The textures on the graphics card. One is decoded when first drawn; those unused the longest go when room runs out.</summary>
 sealed class TextureShelf(Batch batch) : IDisposable
 {
-    const long MostPixels = 48 << 20;
+    const long MostPixels = 32 << 20;
+    const int LargePicture = 4_000_000; // pixels: backdrops, and the atlases of effects and card frames
 
     sealed class Entry(Texture texture, GpuTexture uploaded)
     {
@@ -19,6 +20,7 @@ sealed class TextureShelf(Batch batch) : IDisposable
     readonly ConcurrentQueue<(Texture Texture, SKBitmap Pixels)> decoded = new();
     GpuTexture? dot;
     int frame;
+    bool isCoarse = true; // the screen has no more than a pixel to a unit
 
     /// <summary>A soft white dot, for particles and beams without a sprite.</summary>
     public GpuTexture Dot => dot ??= PaintDot();
@@ -39,14 +41,20 @@ sealed class TextureShelf(Batch batch) : IDisposable
     public void Preload(IEnumerable<Texture> textures) => Task.Run(() =>
     {
         foreach (var texture in textures)
-            if (texture.Decode() is { } pixels) decoded.Enqueue((texture, pixels));
+            if (texture.Decode(IsHalved(texture)) is { } pixels) decoded.Enqueue((texture, pixels));
     });
 
-    public void NextFrame()
+    /// <param name="density">The screen's pixels to a canvas unit.</param>
+    public void NextFrame(float density)
     {
         frame++;
+        if (isCoarse != density < 1.1f)
+        {
+            isCoarse = !isCoarse;
+            entries.FindAll(entry => !Suits(entry.Texture, entry.Uploaded.Width)).ForEach(Drop);
+        }
         if (!decoded.TryDequeue(out var ready)) return;
-        if (ready.Texture.Uploaded is null) Upload(ready.Texture, ready.Pixels).Uploaded.MakeSmallerCopies();
+        if (ready.Texture.Uploaded is null && Suits(ready.Texture, ready.Pixels.Width)) Upload(ready.Texture, ready.Pixels).Uploaded.MakeSmallerCopies();
         else ready.Pixels.Dispose();
     }
 
@@ -58,29 +66,35 @@ sealed class TextureShelf(Batch batch) : IDisposable
 
     static SKBitmap Blank(int side)
     {
-        var pixels = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var pixels = new SKBitmap(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Premul));
         pixels.Erase(SKColors.Transparent);
         return pixels;
     }
 
+    // A large picture that is finer than the screen looks the same at half its size, and takes a quarter of the memory.
+    bool IsHalved(Texture texture) => isCoarse && texture.Density > 1 && texture.Width * texture.Height > LargePicture;
+
+    bool Suits(Texture texture, int width) => IsHalved(texture) == width < texture.Width;
+
     Entry Upload(Texture texture, SKBitmap pixels)
     {
-        while (entries.Sum(entry => (long)entry.Texture.Width * entry.Texture.Height) > MostPixels
+        while (entries.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > MostPixels
             && entries.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
             Drop(oldest);
 
-        var uploaded = new Entry(texture, new(batch.GL, pixels) { MayShrink = true }) { UsedInFrame = frame };
+        var texel = new Vector2(1f / texture.Width, 1f / texture.Height);
+        var uploaded = new Entry(texture, new(batch.GL, pixels) { MayShrink = true, Texel = texel }) { UsedInFrame = frame };
         pixels.Dispose();
         entries.Add(uploaded);
         texture.Uploaded = uploaded;
         return uploaded;
     }
 
-    static SKBitmap Decode(Texture texture)
+    SKBitmap Decode(Texture texture)
     {
         try
         {
-            return texture.Decode() ?? throw new IOException("it is damaged");
+            return texture.Decode(IsHalved(texture)) ?? throw new IOException("it is damaged");
         }
         catch (IOException error)
         {

@@ -14,8 +14,11 @@ public static class Assets
 
     public static AssetSource BuiltIn => builtIn ??= AssetSource.FromFolders(Folders.BuiltIn);
 
-    /// <summary>None when it is missing or of another kind. The same path always gives the same object.</summary>
-    public static T? Load<T>(string? path) where T : class, IAsset<T> => BuiltIn.Load<T>(path);
+    /// <summary>None, with a warning, when it is missing or of another kind. The same path always gives the same object.</summary>
+    public static T? Load<T>(string? path) where T : class, IAsset<T> => Log.IfMissing(Optional<T>(path), typeof(T).Name, path);
+
+    /// <summary>For an asset that need not exist.</summary>
+    public static T? Optional<T>(string? path) where T : class, IAsset<T> => BuiltIn.Load<T>(path);
 
     public static bool Exists(string path) => BuiltIn.Contains(path);
 

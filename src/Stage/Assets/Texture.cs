@@ -5,12 +5,12 @@ namespace Stage;
 /// <summary>A picture. It keeps only its encoded form: the screen decodes it when it is drawn and may drop the pixels again.</summary>
 public sealed class Texture : IAsset<Texture>
 {
-    readonly Func<SKBitmap?> decode;
+    readonly Func<bool, SKBitmap?> decode;
 
-    Texture(string name, int width, int height, float density, Func<SKBitmap?> decode) =>
+    Texture(string name, int width, int height, float density, Func<bool, SKBitmap?> decode) =>
         (Name, Width, Height, Density, this.decode) = (name, width, height, density, decode);
 
-    public static Texture White { get; } = new("white", 4, 4, 1, () =>
+    public static Texture White { get; } = new("white", 4, 4, 1, _ =>
     {
         var pixels = new SKBitmap(Format(4, 4));
         pixels.Erase(SKColors.White);
@@ -38,26 +38,27 @@ public sealed class Texture : IAsset<Texture>
         return pixels is null ? null : texture;
     }
 
-    /// <summary>Premultiplied RGBA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
-    public SKBitmap? Decode() => decode();
+    /// <summary>Premultiplied BGRA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
+    public SKBitmap? Decode(bool halved = false) => decode(halved);
 
-    static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+    static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
 
     static Texture? From(Func<Stream> open, string name, float density)
     {
         using var stream = open();
         using var codec = SKCodec.Create(stream);
-        return codec is null ? null : new Texture(name, codec.Info.Width, codec.Info.Height, density, () => Decode(open));
+        return codec is null ? null : new Texture(name, codec.Info.Width, codec.Info.Height, density, halved => Decode(open, halved));
     }
 
-    static SKBitmap? Decode(Func<Stream> open)
+    static SKBitmap? Decode(Func<Stream> open, bool halved)
     {
         using var stream = open();
         using var codec = SKCodec.Create(stream);
         if (codec is null) return null;
-        var pixels = new SKBitmap(Format(codec.Info.Width, codec.Info.Height));
-        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) == SKCodecResult.Success) return pixels;
-        pixels.Dispose();
-        return null;
+        var size = codec.GetScaledDimensions(halved ? 0.5f : 1); // not every format can be read smaller
+        var pixels = new SKBitmap(Format(size.Width, size.Height));
+        bool isWhole = codec.GetPixels(pixels.Info, pixels.GetPixels()) == SKCodecResult.Success;
+        if (isWhole && (!halved || size.Width < codec.Info.Width)) return pixels;
+        using (pixels) return isWhole ? pixels.Resize(Format(size.Width / 2, size.Height / 2), new SKSamplingOptions(SKFilterMode.Linear)) : null;
     }
 }

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Stage;
 
-/// <summary>Passwords and tokens: enciphered on the disk, with a key in a second file that only the user can read. Written at once.</summary>
+/// <summary>
+/// Passwords and tokens: enciphered on the disk, with a key in a second file that only the user can read. Written at once.
+/// </summary>
 public static class Secrets
 {
     const int KeySize = 32, NonceSize = 12, TagSize = 16;

@@ -76,5 +76,6 @@ public static class Settings
         changed = true;
     }
 
-    static Dictionary<string, T> All<T>() => values.Where(entry => entry.Value is T).ToDictionary(entry => entry.Key, entry => (T)entry.Value);
+    static Dictionary<string, T> All<T>() =>
+        values.Where(entry => entry.Value is T).ToDictionary(entry => entry.Key, entry => (T)entry.Value);
 }

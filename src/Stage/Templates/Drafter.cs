@@ -53,7 +53,7 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         {
             var outerSlot = slot;
             slot = null;
-            if ((source.Load<Template>(partPath) ?? Assets.Load<Template>(partPath)) is { } part) settings = WriteRoot(part.Markup, draft, settings);
+            if ((source.Load<Template>(partPath) ?? Assets.Optional<Template>(partPath)) is { } part) settings = WriteRoot(part.Markup, draft, settings);
             else mistakes.Add($"{markup.Place}: no template \"{partPath}\"{Spelling.Hint(partPath ?? "", Assets.BuiltIn.Files.Select(file => file.Path))}");
             inside = slot ?? draft;
             if (!isRoot) slot = outerSlot; // a part that only varies another keeps that one's slot

@@ -17,7 +17,7 @@ public class CallJourney
         Assert.Equal(["13", "14", "15"],
             first.User!.Parties1![0].Select(id => first.Inventory!.MonsterViewList!.Single(card => card.Id == id).DescId));
         Assert.NotEmpty(first.User.LoginBonus!);
-        string[] secrets = [DeviceManager.Instance.Token, DeviceManager.Instance.Account!.Password];
+        string[] secrets = [DeviceManager.Instance.Token, DeviceManager.Instance.Account!.Password, first.User.Whisper!.Token!];
 
         game.Server.Dispose();
         foreach (string file in Directory.GetFiles(game.Folder, "*", SearchOption.AllDirectories))

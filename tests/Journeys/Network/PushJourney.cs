@@ -34,6 +34,15 @@ public class PushJourney
         Until(() => heard.Count > 0);
         Assert.Equal(("10", "Hello there"), (heard[0].Channel, heard[0].GetPayloadAs<Rpc.TextMessage>()!.Text));
 
+        // The line of a device that has lost the account, or of a banned player, stays silent.
+        var push = game.Server.Get<PushChannel>();
+        console.Ban();
+        Assert.False(push.IsListening(user.PlayerId!));
+        console.Ban(days: 0);
+        Assert.True(push.IsListening(user.PlayerId!));
+        console.Call("user.load");
+        Assert.False(push.IsListening(user.PlayerId!));
+
         game.Server.Dispose();
         Until(() => !client.IsConnected);
     }

@@ -8,7 +8,8 @@ public sealed class BundleBaker : Baker
 
     public override Phase Phase => Phase.Bundles;
 
-    public override IEnumerable<string> Code => ["src/Client/Scripts/Engine/AssetBundles/AssetBundle.cs", "src/Client/Scripts/Engine/DLC/Lzma.cs"];
+    public override IEnumerable<string> Code =>
+        ["src/Client/Scripts/Engine/AssetBundles/AssetBundle.cs", "src/Client/Scripts/Engine/DLC/Lzma.cs"];
 
     public override IEnumerable<Job> Jobs(Workshop shop)
     {
@@ -26,7 +27,8 @@ public sealed class BundleBaker : Baker
 
         byte[] sizeList = Json.Bytes(bundles);
         string hash = Lzma.Digest(sizeList);
-        output.Write($"{Folder}AssetBundles_{hash}", new AssetBundleManifest(bundles.Keys.ToDictionary(name => name, _ => Array.Empty<string>())).Pack());
+        output.Write($"{Folder}AssetBundles_{hash}",
+            new AssetBundleManifest(bundles.Keys.ToDictionary(name => name, _ => Array.Empty<string>())).Pack());
         output.Write($"{Folder}AssetBundlesInfo_{hash}.json", sizeList);
         output.Write("builtin/Config/AssetBundleVersion.json", Json.Write(new { currentVersion = Version }));
         output.Write("served/assetBundle.json", Json.Write(new AssetBundleVersionData
@@ -38,7 +40,8 @@ public sealed class BundleBaker : Baker
 
     static (string FileName, AssetBundleFileInfo Info) PackOne(string key, string folder, IEnumerable<string> files, Output output)
     {
-        byte[] bundle = AssetBundle.Pack(files.Select(file => KeyValuePair.Create(Workshop.Relative(folder, file), File.ReadAllBytes(file))));
+        byte[] bundle =
+            AssetBundle.Pack(files.Select(file => KeyValuePair.Create(Workshop.Relative(folder, file), File.ReadAllBytes(file))));
         byte[] archive = Lzma.Pack(bundle);
         string digest = Lzma.Digest(bundle), fileName = $"{key}_{digest}";
         output.Write(Folder + fileName, archive);

@@ -22,7 +22,7 @@ public sealed class TemplateCheck : Baker
             try
             {
                 _ = Theme.Current;
-                if (Assets.Load<Template>(Workshop.Relative(shop.Source("templates"), file)[..^".xml".Length]) is not { } template) continue;
+                if (Assets.Optional<Template>(Workshop.Relative(shop.Source("templates"), file)[..^".xml".Length]) is not { } template) continue;
                 foreach (var (kind, value, place) in template.Names)
                     if (known.TryGetValue(kind, out var names) && !names.Contains(value))
                         shop.Problems.Add($"{place}: no {kind} \"{value}\"{Spelling.Hint(value, names)}");

@@ -11,18 +11,25 @@ public static partial class Arena
     public static Sparring Open(
         this Play play, string left, string right, int seed, float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1")
     {
-        if (BattleManager.isLoad) BattleManager.Instance.ClearBattle();
-        var parmas = BattleParmas.Create("", null, BattleType.PVE);
         var wave = new WaveData { EnemiesData = Read(right) };
         var team = Read(left).ConvertAll(Card);
         team[0].IsCaptain = true;
-        parmas.SetBattleData(team, new() { BattleWaves = [wave], CurrentTeamDesIDList = team.ConvertAll(card => card.DescId) }, null, null);
+        var sparring = new Sparring(wave.EnemiesData, timeLimit, speed, background);
+        play.Open(sparring, team, new() { BattleWaves = [wave], CurrentTeamDesIDList = team.ConvertAll(card => card.DescId) }, seed);
+        return sparring;
+    }
+
+    /// <summary>The same for any mode that needs no server.</summary>
+    public static Play Open(this Play play, Battle mode, List<MonsterModel> team, BattleData battle, int seed)
+    {
+        if (BattleManager.isLoad) BattleManager.Instance.ClearBattle();
+        var parmas = BattleParmas.Create("", null, BattleType.PVE);
+        parmas.SetBattleData(team, battle, null, null);
         Download(play.Step(), parmas.GetMonstersIDS());
 
         Dice.Seed(seed);
-        var sparring = new Sparring(wave.EnemiesData, timeLimit, speed, background);
-        BattleManager.Load().StartLocalBattle(sparring, parmas);
-        return sparring;
+        BattleManager.Load().StartLocalBattle(mode, parmas);
+        return play;
     }
 
     /// <summary>Steps until the battle is decided; cut-ins may take as long again as its clock allows.</summary>

@@ -31,6 +31,7 @@ public static class Episodes
         BattleManager.LoadBattle(parmas, (_, answer) =>
         {
             var start = answer.DataAsObject<PveStart>();
+            data.SetServerBattleTime(start.BattleControlView!.BattleDurationInSecond);
             data.SetTeamRepressData(start.RaceOverBonusId);
             data.ParseDropPreviewData(start.CalculatedWavesRewards);
         });

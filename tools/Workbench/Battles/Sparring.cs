@@ -35,6 +35,7 @@ public sealed class Sparring(List<BattleMonsterData> enemies, float timeLimit, S
         InitOffsetManager();
         manager.InitBattleTime(timeLimit);
         manager.resetBattleTime(timeLimit);
+        manager.HUD?.UpdateBattleWaveNum(1, 1);
     }
 
     public override void PostMonsterListData(List<MonsterComponent> monsters, bool isEnemy)

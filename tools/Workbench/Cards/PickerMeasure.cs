@@ -40,7 +40,8 @@ static class PickerMeasure
         var kinds = GameConfig.GetMonsterConfigs(CardType.Monster);
         MonsterCache.Clear();
         for (int i = 0; i < Many; i++)
-            MonsterCache.AddMonsterFromRPC(new() { Id = $"{i + 1}", DescId = kinds[i % kinds.Count].DescId, Experience = i * 97 }, isNew: false);
+            MonsterCache.AddMonsterFromRPC(new() { Id = $"{i + 1}", DescId = kinds[i % kinds.Count].DescId, Experience = i * 97 },
+                isNew: false);
     }
 
     /// <summary>Three rows high, so that thirty monsters scroll too.</summary>

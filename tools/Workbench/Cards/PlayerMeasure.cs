@@ -9,7 +9,8 @@ static class PlayerMeasure
         byte[] few = Answer(300), many = Answer(3000);
         var times = Enumerable.Range(0, 60).Select(_ => (Few: Load(few), Many: Load(many))).ToList()[30..];
         double seconds = MeasureTool.Median(times.Select(time => time.Many));
-        yield return new("loading a player with 3,000 cards, against 300", seconds / MeasureTool.Median(times.Select(time => time.Few)), 12);
+        yield return new("loading a player with 3,000 cards, against 300",
+            seconds / MeasureTool.Median(times.Select(time => time.Few)), 12);
         yield return new("loading a player with 3,000 cards, ms", seconds * 1000, 100);
     }
 

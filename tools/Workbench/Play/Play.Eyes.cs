@@ -32,11 +32,14 @@ public sealed partial class Play
         return this;
     }
 
+    /// <summary>All that takes a touch and that a finger could reach now.</summary>
+    public List<SceneObject> WithinReach() =>
+        [.. All<Component>().Where(part => part is IClickHandler or IPressHandler).Select(part => part.Node).Distinct().Where(CanTap)];
+
     /// <summary>What can be read and what can be tapped now.</summary>
     public string Describe()
     {
-        var tappable = All<Component>().Where(component => component is IClickHandler or IPressHandler && Reachable(component.Node) != null)
-            .Select(component => $"{component.Node.Parent?.Name}/{component.Node.Name}").Distinct();
+        var tappable = WithinReach().Select(node => $"{node.Parent?.Name}/{node.Name}").Distinct();
         return $"Views: {string.Join(", ", All<BaseView>().Select(view => view.GetType().Name).Distinct())}\n"
             + $"Texts: {string.Join(" | ", ShownTexts().Select(label => label.text.ReplaceLineEndings(" ")))}\n"
             + $"Within reach: {string.Join(", ", tappable)}";

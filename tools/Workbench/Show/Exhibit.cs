@@ -46,12 +46,18 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
     SceneObject OpenAlone()
     {
         var known = Assets.BuiltIn.Files.Where(file => file.Extension == ".xml").Select(file => file.Path);
-        var template = Assets.Load<Template>(path) ?? Downloaded()
+        var template = Assets.Optional<Template>(path) ?? Downloaded()
             ?? throw new TemplateException([$"no template \"{path}\"{Spelling.Hint(path, known)}"]);
         var prototype = template.Prototype;
         if (prototype.Get<Canvas>() != null || prototype.GetInChildren<Camera>() != null) return template.Instantiate();
 
         var stand = Template.Load("Workbench/Stand").Instantiate();
+        if (MonsterDetails3DModel.CreateModel(template, stand.Child("Field")) is { } model) // a whole unit would need a battle
+        {
+            (model.Scale, model.LocalAngles) = (1.6f, new(0, 160, 0));
+            return model;
+        }
+
         bool isFlat = prototype.GetInChildren<Graphic>() != null || path.StartsWith("UI/", StringComparison.OrdinalIgnoreCase);
         return template.Instantiate(stand.Child(isFlat ? "Canvas" : "Field"));
     }
@@ -62,9 +68,13 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
         if (!Directory.Exists(Path.Join(Folders.Baked, Content.Output.InBundle(path)))) return null;
         using var play = Play.Start();
         bool ended = false;
-        AssetBundleDownloadManager.Create(AssetBundleHelper.GetAssetBundleByName(path), _ => ended = true,
-            percent => Console.WriteLine($"Downloading {path}: {percent:0} %"));
+        var missing = AssetBundleHelper.GetAssetBundleByName(path);
+        Report(0);
+        AssetBundleDownloadManager.Create(missing, _ => ended = true, Report);
         play.Until(() => ended);
         return MonsterModelLoader.Load(path);
+
+        void Report(float percent) =>
+            Console.WriteLine($"Downloading {path}, {AssetBundleDownloadManager.GetTotoalBytes(missing):0} KB: {percent:0} %");
     }
 }

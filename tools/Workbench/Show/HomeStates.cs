@@ -56,6 +56,21 @@ public static class HomeStates
     [State("UI/Msic/GameInitLoading")]
     static void Title(Play play) => play.Relaunch();
 
+    [State("UI/Msic/InitProgressView")]
+    static void Consent(Play play)
+    {
+        SceneObjectHelper.CreateUI("UI/Msic/InitProgressView", SceneManager.Instance.popupLayer);
+        play.Step();
+        NotificationCenter.RaiseInitPhase1Finished();
+    }
+
+    [State("UI/Dialogs/GenericDialog", "returned-energy")]
+    static void ReturnedEnergy(Play play)
+    {
+        Player.Instance.ReplayLostEnergy = 5;
+        HomeScreen.CheckReplayLostEnergy();
+    }
+
     [State("UI/Test/GachaTestScreen")]
     static void TestScene(Play play) => NotificationCenter.RaiseChangeScene(GameState.GAME_SCENE_TEST);
 
@@ -80,14 +95,13 @@ public static class HomeStates
     }
 
     /// <summary>Presents a reward as if it had lain on the music button.</summary>
-    public static RewardClaimView Claim(string text)
+    public static RewardClaimView Claim(string text, MonsterModel? monster = null, bool showDetail = false)
     {
         var reward = BattleReward.Parse(text)!;
-        var monster =
-            reward.Type == RewardType.Monster ? MonsterModel.CreateLv1MonsterModel(reward.RewardItem, "1", MonsterOwnerType.Player) : null;
+        if (reward.Type == RewardType.Monster)
+            monster ??= MonsterModel.CreateLv1MonsterModel(reward.RewardItem, "1", MonsterOwnerType.Player);
         var view = RewardClaimView.OpenDialog();
-        view.MoveRewardItem(World.Find("MusicBtn")!, new() { FirstReward = reward, MonsterReward = monster }, duplicate: true,
-            showDetail: false);
+        view.MoveRewardItem(World.Find("MusicBtn")!, new() { FirstReward = reward, MonsterReward = monster }, duplicate: true, showDetail);
         return view;
     }
 

@@ -80,7 +80,8 @@ public sealed class TableTool(TableBook book)
     string Enemies(TableRow wave)
     {
         var boss = wave["boss"].Split(',');
-        return $"wave {wave.Id}: " + string.Join(", ", wave["msts"].Split(';', StringSplitOptions.RemoveEmptyEntries).Select((entry, seat) =>
+        string[] enemies = wave["msts"].Split(';', StringSplitOptions.RemoveEmptyEntries);
+        return $"wave {wave.Id}: " + string.Join(", ", enemies.Select((entry, seat) =>
         {
             var numbers = entry.Trim('[', ']').Split(',');
             var kind = book.Tables.MonsterMap.findById(numbers[0])!;

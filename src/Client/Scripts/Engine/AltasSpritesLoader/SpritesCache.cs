@@ -25,5 +25,6 @@ public static class SpritesCache
 
     public static bool IsAtlasLoaded(string atlasName) => atlasName2Sprites.ContainsKey(atlasName);
 
-    public static Sprite? GetSpriteFrame(string? spriteName) => spriteName is null ? null : cachedSprites.GetValueOrDefault(spriteName);
+    public static Sprite? GetSpriteFrame(string? spriteName) =>
+        Log.IfMissing(cachedSprites.GetValueOrDefault(spriteName ?? ""), nameof(Sprite), spriteName);
 }

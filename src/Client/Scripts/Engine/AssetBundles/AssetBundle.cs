@@ -16,7 +16,8 @@ public sealed class AssetBundle
         {
             using var zip = new ZipArchive(new MemoryStream(bytes));
             if (zip.Entries.Sum(entry => entry.Length) > bytes.Length) return null;
-            return new AssetBundle(AssetSource.FromMemory([.. zip.Entries.Select(entry => KeyValuePair.Create(entry.FullName, Read(entry)))]));
+            return new AssetBundle(
+                AssetSource.FromMemory([.. zip.Entries.Select(entry => KeyValuePair.Create(entry.FullName, Read(entry)))]));
         }
         catch (Exception error) when (error is InvalidDataException or IOException or ArgumentException or OverflowException)
         {

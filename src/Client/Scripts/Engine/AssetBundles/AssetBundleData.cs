@@ -1,6 +1,8 @@
 namespace Pembra;
 
-/// <summary>One bundle of the manifest. Its file is named key, "@" and a language if it has one, "_", hash, and a suffix if the start needs it.</summary>
+/// <summary>
+/// One bundle of the manifest. Its file is named key, "@" and a language if it has one, "_", hash, and a suffix if the start needs it.
+/// </summary>
 public class AssetBundleData
 {
     public bool isInitDownload;
@@ -60,7 +62,8 @@ public class AssetBundleData
     };
 
     /// <summary>The key of a file name.</summary>
-    public static string GetAssetBundleKeyName(string name) => name.LastIndexOf('@') is >= 0 and var at ? name[..at] : CheckAssetBundleName(name);
+    public static string GetAssetBundleKeyName(string name) =>
+        name.LastIndexOf('@') is >= 0 and var at ? name[..at] : CheckAssetBundleName(name);
 
     /// <summary>A file name without its hash.</summary>
     public static string CheckAssetBundleName(string name) => name.LastIndexOf('_') is >= 0 and var end ? name[..end] : name;
@@ -88,7 +91,8 @@ public static class AssetBundleUtil
         string folder = Directory.CreateDirectory(Path.GetDirectoryName(current)!).FullName;
         string stem = AssetBundleData.CheckAssetBundleName(Path.GetFileName(current));
         foreach (string file in Directory.GetFiles(folder))
-            if (file != current && Path.GetFileName(file) is var name && name.Contains('_') && AssetBundleData.CheckAssetBundleName(name) == stem)
+            if (file != current && Path.GetFileName(file) is var name && name.Contains('_')
+                && AssetBundleData.CheckAssetBundleName(name) == stem)
                 SafeFiles.TryDelete(file);
     }
 }

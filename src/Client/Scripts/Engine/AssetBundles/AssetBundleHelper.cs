@@ -6,34 +6,27 @@ public static class AssetBundleHelper
     const int PictureNumberOffset = 100000;
 
     public static List<AssetBundleData> GetMonsterNeedDownloadList(IEnumerable<string> monstersList) =>
-        [.. Entries("Monsters/M", monstersList).SelectMany(entry => entry.GetNeedDownloadDependencyList().Concat(Missing([entry]))).Distinct()];
+        [.. Entries("Monsters/M", monstersList)
+            .SelectMany(entry => entry.GetNeedDownloadDependencyList().Concat(Missing([entry]))).Distinct()];
 
     public static List<AssetBundleData> GetMonsterImageNeedDownlist(IEnumerable<string> monsterList, MonsterCardType cardType) =>
-        Missing(Entries(FolderOf(cardType), monsterList));
+        Missing(Entries(MonsterImage.GetResourceFolderPath(cardType), monsterList));
 
-    public static List<AssetBundleData> GetMonsterVoiceNeedDownlist(IEnumerable<string> monsterList) => Missing(Entries("Sounds/VO/monster_", monsterList));
+    public static List<AssetBundleData> GetMonsterVoiceNeedDownlist(IEnumerable<string> monsterList) =>
+        Missing(Entries("Sounds/VO/monster_", monsterList));
 
-    public static List<AssetBundleData> GetAssetBundleByName(string name) => AssetsManifestManager.Find(name) is { } entry ? Missing([entry]) : [];
+    public static List<AssetBundleData> GetAssetBundleByName(string name) =>
+        AssetsManifestManager.Find(name) is { } entry ? Missing([entry]) : [];
 
     public static List<AssetBundleData> GetBattleSceneNeedDownlist(string? battleBG) =>
         !string.IsNullOrEmpty(battleBG) && AssetsManifestManager.Find($"BattleScenes/S{battleBG}") is { } entry
             ? [.. Missing([entry]), .. entry.GetNeedDownloadDependencyList()]
             : [];
 
-    public static string FolderOf(MonsterCardType cardType) => cardType switch
-    {
-        MonsterCardType.ICON => "Cards/Icons/",
-        MonsterCardType.SD => "Cards/SD/",
-        MonsterCardType.DRAMA => "Cards/Drama/",
-        MonsterCardType.HD => "Cards/HD/",
-        MonsterCardType.ICON_ANDROID => "Cards/Android/",
-        MonsterCardType.Team => "Cards/Team/",
-        _ => "",
-    };
-
     static IEnumerable<AssetBundleData> Entries(string prefix, IEnumerable<string> monsterIds) => monsterIds
         .Select(id => int.TryParse(id, out int number) ? AssetsManifestManager.Find(prefix + (number + PictureNumberOffset)) : null)
         .OfType<AssetBundleData>();
 
-    static List<AssetBundleData> Missing(IEnumerable<AssetBundleData> entries) => [.. entries.Where(entry => !entry.IsFileExitsAndCorrectSize)];
+    static List<AssetBundleData> Missing(IEnumerable<AssetBundleData> entries) =>
+        [.. entries.Where(entry => !entry.IsFileExitsAndCorrectSize)];
 }

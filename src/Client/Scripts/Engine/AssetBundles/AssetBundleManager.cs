@@ -92,7 +92,8 @@ public class AssetBundleManager : SceneSingleton<AssetBundleManager>
         || asset.StartsWith("events/towerevent", StringComparison.Ordinal)
         || asset.StartsWith("events/event", StringComparison.Ordinal);
 
-    public static bool HasEncrypted(byte[] bytes) => bytes.Length > encryptedSignature.Length && bytes.AsSpan().StartsWith(encryptedSignature);
+    public static bool HasEncrypted(byte[] bytes) =>
+        bytes.Length > encryptedSignature.Length && bytes.AsSpan().StartsWith(encryptedSignature);
 
     /// <summary>Bytes without the signature pass unchanged.</summary>
     public static byte[] Decrypt(byte[] bytes) => !HasEncrypted(bytes) ? bytes
@@ -129,7 +130,8 @@ public class AssetBundleManager : SceneSingleton<AssetBundleManager>
     }
 
     LoadedAssetBundle? CheckFileAndCreate(string name) =>
-        !m_WaitForDownload.Contains(name) && OpenFile(name) is { } bundle ? m_LoadedAssetBundles[name] = new LoadedAssetBundle(bundle) : null;
+        !m_WaitForDownload.Contains(name) && OpenFile(name) is { } bundle
+            ? m_LoadedAssetBundles[name] = new LoadedAssetBundle(bundle) : null;
 
     void LoadAssetBundleInternal(string name)
     {
@@ -143,7 +145,8 @@ public class AssetBundleManager : SceneSingleton<AssetBundleManager>
     }
 
     string[]? AddDependencies(string name) =>
-        manifestManager.AssetManifest?.GetAllDependencies(name) is { Length: > 0 } dependencies ? m_Dependencies[name] = dependencies : null;
+        manifestManager.AssetManifest?.GetAllDependencies(name) is { Length: > 0 } dependencies
+            ? m_Dependencies[name] = dependencies : null;
 
     void DownloadComplete(DownloadResult result) => m_WaitForDownload.Remove(result.AssetBundleName);
 }

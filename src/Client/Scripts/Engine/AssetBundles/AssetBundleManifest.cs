@@ -10,7 +10,8 @@ public sealed class AssetBundleManifest(Dictionary<string, string[]> bundles)
 
     /// <summary>None when the bytes are no bundle or hold no manifest.</summary>
     public static AssetBundleManifest? Open(byte[] bytes) =>
-        AssetBundle.Open(bytes)?.LoadAsset<TextAsset>(AssetName) is { } asset && Parse<Dictionary<string, string[]>>(asset.Bytes) is { } bundles
+        AssetBundle.Open(bytes)?.LoadAsset<TextAsset>(AssetName) is { } asset
+            && Parse<Dictionary<string, string[]>>(asset.Bytes) is { } bundles
             ? new AssetBundleManifest(bundles)
             : null;
 

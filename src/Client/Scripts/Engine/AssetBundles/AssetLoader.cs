@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>Fetches one asset: from its bundle when the manifest has its key, else from what is built in. It holds the bundle while it lives.</summary>
+/// <summary>Fetches one asset, from its bundle or else from what is built in, and holds the bundle while it lives.</summary>
 public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
 {
     AssetBundleLoadOperation<T>? m_operation;
@@ -19,7 +19,8 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
 
     /// <param name="assetName">The name inside the bundle; empty for the last word of the key.</param>
     /// <param name="onlineLoad">Whether a bundle that is missing is downloaded.</param>
-    public void LoadTargetData(string name, string? assetName = null, bool onlineLoad = false, bool isAsync = false, Action? callback = null)
+    public void LoadTargetData(
+        string name, string? assetName = null, bool onlineLoad = false, bool isAsync = false, Action? callback = null)
     {
         (m_name, m_assetName, m_onlineLoad, m_isAsync, m_callback) = (name, assetName ?? "", onlineLoad, isAsync, callback);
         DoLoadTargetData();
@@ -33,7 +34,9 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
     }
 
     /// <summary>At once, and never with a download.</summary>
-    public T? Load(string asset, string? assetInBundle = null) =>
+    public T? Load(string asset, string? assetInBundle = null) => LoadAssetData(asset, assetInBundle);
+
+    public T? LoadAssetData(string asset, string? assetInBundle) =>
         (bundleData = GetAssetBundleData(asset, assetInBundle)) is { } entry ? LoadFromAssetBundle(entry) : AssetManager.Load<T>(asset);
 
     public void LoadAsync(string asset, bool loadSync, string? assetInBundle = null)
@@ -69,7 +72,7 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
     protected virtual void DoLoadTargetData()
     {
         if (m_onlineLoad) LoadAsync(m_name, !m_isAsync, m_assetName);
-        else LoadAssetComplete(Load(m_name, m_assetName));
+        else LoadAssetComplete(LoadAssetData(m_name, m_assetName));
     }
 
     protected virtual void LoadAssetComplete(T? loadData) => m_callback?.Invoke();
@@ -88,7 +91,7 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
         CurrentLoadedBundle = hasDependency
             ? manager.GetLoadedAssetBundleFromFileWithDependency(entry.asset)
             : manager.GetLoadedAssetBundleFromFileNoDependency(entry.asset);
-        return CurrentLoadedBundle?.m_AssetBundle.LoadAsset<T>(entry.currentLoadName);
+        return Log.IfMissing(CurrentLoadedBundle?.m_AssetBundle.LoadAsset<T>(entry.currentLoadName), typeof(T).Name, entry.asset);
     }
 
     void Watch()
@@ -96,6 +99,6 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
         if (m_operation is not { IsDone: true } operation) return;
         CancelCalls(nameof(Watch));
         if (operation.hasError) DestroyComponent();
-        else DoLoadAssetDone(operation.GetAsset());
+        else DoLoadAssetDone(Log.IfMissing(operation.GetAsset(), typeof(T).Name, bundleData?.asset));
     }
 }

@@ -3,7 +3,9 @@ namespace Pembra;
 /// <summary>The assets that ship with the game, and where the standard pictures lie among them.</summary>
 public static class AssetManager
 {
-    public const string MonsterResourceDir = "Textures/Monster/", ItemResourceDir = "Textures/Item/", ShopItemResourceDir = "Textures/Shop/";
+    public const string MonsterResourceDir = "Textures/Monster/";
+    public const string ItemResourceDir = "Textures/Item/";
+    public const string ShopItemResourceDir = "Textures/Shop/";
 
     public static T? Load<T>(string? path) where T : class, IAsset<T> => Assets.Load<T>(path);
 

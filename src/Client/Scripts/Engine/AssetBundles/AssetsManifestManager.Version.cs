@@ -29,7 +29,8 @@ public partial class AssetsManifestManager
         (currentVersion, currentHashCode) = chosen;
         DownloadPath = DownloadPath.Replace("{0}", Uri.EscapeDataString(currentVersion));
 
-        var stored = new LocalAssetVersion(LocalData.Get<string>(LocalDataType.Bundle_Version), LocalData.Get<string>(LocalDataType.Bundel_HashCode));
+        var stored = new LocalAssetVersion(LocalData.Get<string>(LocalDataType.Bundle_Version),
+            LocalData.Get<string>(LocalDataType.Bundel_HashCode));
         if (stored == chosen && CreateManifestFromFile()) yield break;
 
         // The cached files are about to be replaced: until both are, they belong to no version.
@@ -62,8 +63,10 @@ public partial class AssetsManifestManager
     public static LocalAssetVersion? GetCurrentHashCode(AssetBundleVersionData? versionData)
     {
         if (versionData?.versions is not { } versions) return null;
-        string?[] wishes = [versionData.forceUpdateVersion, ReadVersions(AssetManager.Load<TextAsset>(AssetURL.Data("AssetBundleVersion"))?.Text)?.currentVersion];
-        string? version = wishes.FirstOrDefault(wish => !string.IsNullOrEmpty(wish) && versions.ContainsKey(wish)) ?? GetHighestVersionHashcode(versions.Keys);
+        var builtIn = ReadVersions(AssetManager.Load<TextAsset>(AssetURL.Data("AssetBundleVersion"))?.Text);
+        string?[] wishes = [versionData.forceUpdateVersion, builtIn?.currentVersion];
+        string? version = wishes.FirstOrDefault(wish => !string.IsNullOrEmpty(wish) && versions.ContainsKey(wish))
+            ?? GetHighestVersionHashcode(versions.Keys);
         return version != null && versions[version]?.android is { } hash ? new LocalAssetVersion(version, hash) : null;
     }
 
@@ -73,7 +76,8 @@ public partial class AssetsManifestManager
         return versions.Where(version => Number(version) > 0).MaxBy(Number);
     }
 
-    static AssetBundleVersionData? ReadVersions(string? json) => AssetBundleManifest.Parse<AssetBundleVersionData>(Encoding.UTF8.GetBytes(json ?? ""));
+    static AssetBundleVersionData? ReadVersions(string? json) =>
+        AssetBundleManifest.Parse<AssetBundleVersionData>(Encoding.UTF8.GetBytes(json ?? ""));
 
     bool CreateManifestFromFile()
     {
@@ -108,9 +112,11 @@ public partial class AssetsManifestManager
         } while (waitingForUserAction == Question.Retry);
     }
 
-    IEnumerator DownloadManifest() => Download($"AssetBundles_{currentHashCode}", CachedManifest, TakeManifest, ok => downloadManifestFlag = ok);
+    IEnumerator DownloadManifest() =>
+        Download($"AssetBundles_{currentHashCode}", CachedManifest, TakeManifest, ok => downloadManifestFlag = ok);
 
-    IEnumerator DownloadFileSize() => Download($"AssetBundlesInfo_{currentHashCode}.json", CachedSizeList, TakeSizeList, ok => downloadFileSizeFlag = ok);
+    IEnumerator DownloadFileSize() =>
+        Download($"AssetBundlesInfo_{currentHashCode}.json", CachedSizeList, TakeSizeList, ok => downloadFileSizeFlag = ok);
 
     static IEnumerator Download(string name, string copy, Func<byte[], bool> take, Action<bool> flag)
     {

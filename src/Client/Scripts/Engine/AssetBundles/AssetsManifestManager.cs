@@ -6,7 +6,8 @@ public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManage
     // The first enemies ship with the game, whatever the manifest says.
     static readonly HashSet<string> BuiltInMonsters =
     [
-        "monsters/m120017", "monsters/m120018", "monsters/m120034", "monsters/m120035", "monsters/m120036", "monsters/m120037", "monsters/m120038",
+        "monsters/m120017", "monsters/m120018", "monsters/m120034", "monsters/m120035",
+        "monsters/m120036", "monsters/m120037", "monsters/m120038",
     ];
 
     readonly Dictionary<string, AssetBundleData> keyCaches = [];
@@ -38,7 +39,8 @@ public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManage
         try
         {
             if (Directory.Exists(TempPath)) Directory.Delete(TempPath, recursive: true);
-            foreach (string leftOver in Directory.CreateDirectory(CachePath).EnumerateFiles("*" + SafeFiles.Unfinished, SearchOption.AllDirectories).Select(file => file.FullName))
+            Directory.CreateDirectory(CachePath);
+            foreach (string leftOver in Directory.GetFiles(CachePath, "*" + SafeFiles.Unfinished, SearchOption.AllDirectories))
                 SafeFiles.TryDelete(leftOver);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -68,7 +70,8 @@ public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManage
 
     public List<AssetBundleData> GetNeedDownloadList() => [.. keyCaches.Values.Where(entry => !entry.IsFileExits)];
 
-    static string? Existing(string folder, string fileName) => SafeFiles.TryResolve(folder, fileName, out string path) && File.Exists(path) ? path : null;
+    static string? Existing(string folder, string fileName) =>
+        SafeFiles.TryResolve(folder, fileName, out string path) && File.Exists(path) ? path : null;
 
     void ParseManifest()
     {

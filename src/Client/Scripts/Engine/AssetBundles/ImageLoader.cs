@@ -9,7 +9,8 @@ public class ImageLoader : AssetLoader<Sprite>
     LoadImageCallback? m_loadCallback;
 
     public static ImageLoader Create(
-        Image target, string name, string? assetName = null, bool onlineLoad = false, bool async = false, LoadImageCallback? callback = null)
+        Image target, string name, string? assetName = null, bool onlineLoad = false, bool async = false,
+        LoadImageCallback? callback = null)
     {
         var loader = target.Node.Add<ImageLoader>();
         loader.SetTarget(target, callback);

@@ -1,6 +1,8 @@
 namespace Pembra;
 
-/// <summary>Fetches a monster's template at once. Its bundle must be downloaded already, and stays open until the cache is cleared.</summary>
+/// <summary>
+/// Fetches a monster's template at once. Its bundle must be downloaded already, and stays open until the cache is cleared.
+/// </summary>
 public class MonsterModelLoader : Component
 {
     static readonly Dictionary<string, AssetBundle> bundlesCache = [];

@@ -1,6 +1,8 @@
 namespace Pembra;
 
-/// <summary>Puts a picture that is kept as bytes, perhaps enciphered, on an image. While someone holds the cache each is decoded once.</summary>
+/// <summary>
+/// Puts a picture that is kept as bytes, perhaps enciphered, on an image. While someone holds the cache each is decoded once.
+/// </summary>
 public class RawImageLoader : AssetLoader<TextAsset>
 {
     static readonly Dictionary<string, Texture> caches = [];
@@ -45,7 +47,8 @@ public class RawImageLoader : AssetLoader<TextAsset>
         return texture;
     }
 
-    public void SetTarget(Image target, LoadImageCallback? callback, bool encrypt) => (m_target, m_loadCallback, useEncrypt) = (target, callback, encrypt);
+    public void SetTarget(Image target, LoadImageCallback? callback, bool encrypt) =>
+        (m_target, m_loadCallback, useEncrypt) = (target, callback, encrypt);
 
     protected override void DoLoadTargetData()
     {

@@ -7,7 +7,8 @@ public class TemplateLoader : AssetLoader<Template>
 {
     LoadTemplateDelegate? mcallback;
 
-    public static TemplateLoader Create(string name, string? assetName, LoadTemplateDelegate? callback, bool onlineLoad = false, bool async = false)
+    public static TemplateLoader Create(
+        string name, string? assetName, LoadTemplateDelegate? callback, bool onlineLoad = false, bool async = false)
     {
         var loader = new SceneObject(name).Add(new TemplateLoader { hasDependency = true, mcallback = callback });
         loader.LoadTargetData(name, assetName, onlineLoad, async);

@@ -20,10 +20,10 @@ public class VersionManager : SceneSingleton<VersionManager>
         };
         JRPC.AddBatchCall(METHOD, parameters, (success, answer) =>
         {
-            if (success)
+            if (success && answer.TryDataAsObject(out Rpc.Version? version))
             {
-                VersionInfo = answer.DataAsObject<Rpc.Version>();
-                RPCLoader.ServerVersion = VersionInfo?.ServerVer;
+                VersionInfo = version;
+                RPCLoader.ServerVersion = version?.ServerVer;
             }
             completionCallback?.Invoke();
         });

@@ -44,6 +44,10 @@ public static partial class NotificationCenter
     public static void RaseGameInitLock(string key1, string key2, string key3, string key4) =>
         GameInitComplete?.Invoke(key1, key2, key3, key4);
 
+#pragma warning disable CS0067 // kept as a hook: nothing raises it
+    public static event GameChangeInitCompleteHandler? GamePostInitComplete;
+#pragma warning restore CS0067
+
     public delegate void MenuHandler(MenuShowType type);
     public static event MenuHandler? GameMenuShow;
     public static void RaiseShowMenu(MenuShowType type) => GameMenuShow?.Invoke(type);

@@ -19,7 +19,8 @@ public class AssetBundleDownloadManager : Component
 
     /// <summary>With nothing to fetch, the callback has run when this returns.</summary>
     public static AssetBundleDownloadManager Create(
-        IEnumerable<AssetBundleData> assets, DownloadCallback? callback, ProgressDownloadHandler? progress = null, bool needDownloadDependencies = true)
+        IEnumerable<AssetBundleData> assets, DownloadCallback? callback, ProgressDownloadHandler? progress = null,
+        bool needDownloadDependencies = true)
     {
         var batch = AssetBundleManager.Instance.Node.Add(new AssetBundleDownloadManager { downloadDependency = needDownloadDependencies });
         batch.SetDownloadData(assets, callback, progress);
@@ -81,7 +82,8 @@ public class AssetBundleDownloadManager : Component
 
     void DownloadProgress(string fileName, float fraction)
     {
-        if (totalBytes > 0 && Manifests.EntryOfFile(fileName) is { } entry) Report((downloadBytes + entry.fileSize * fraction) * 100 / totalBytes);
+        if (totalBytes > 0 && Manifests.EntryOfFile(fileName) is { } entry)
+            Report((downloadBytes + entry.fileSize * fraction) * 100 / totalBytes);
     }
 
     void Report(float percent)

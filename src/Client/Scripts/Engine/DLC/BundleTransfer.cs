@@ -50,7 +50,8 @@ public sealed class BundleTransfer
         }
         httpRequest = Http.Send(new WebRequest(AssetsManifestManager.DownloadPath + name), request =>
         {
-            if (request.IsSuccess && request.Data.Length > 0) MainThread.Offload(() => Lzma.UnpackTo(cachePath, request.Data, md5), Unpacked);
+            if (request.IsSuccess && request.Data.Length > 0)
+                MainThread.Offload(() => Lzma.UnpackTo(cachePath, request.Data, md5), Unpacked);
             else if (++retryCount < AssetBundleDownloadAndDecompress.RETRY_COUNT) Attempt();
             else Fail($"no answer in {retryCount} attempts");
         });

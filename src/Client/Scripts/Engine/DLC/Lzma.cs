@@ -35,7 +35,8 @@ public static class Lzma
 
             byte[] plain = new byte[length];
             var packed = new MemoryStream(archive, HeadLength, archive.Length - HeadLength);
-            using (var unpacker = LzmaStream.Create(archive[..5], packed, packed.Length, length, leaveOpen: false)) unpacker.ReadExactly(plain);
+            using (var unpacker = LzmaStream.Create(archive[..5], packed, packed.Length, length, leaveOpen: false))
+                unpacker.ReadExactly(plain);
             if (md5 != null && Digest(plain) != md5) return "wrong checksum";
             SafeFiles.Write(path, plain);
             return null;

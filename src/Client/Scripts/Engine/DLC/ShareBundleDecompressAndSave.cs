@@ -18,7 +18,8 @@ public class ShareBundleDecompressAndSave : Component
         }
 
         if (AssetsManifestManager.Find("share/" + fileName) is { IsFileExits: false } entry
-            && SafeFiles.TryResolve(AssetsManifestManager.InPackagePath, $"{fileName}_{entry.hashcode}", out string streamPath) && File.Exists(streamPath)
+            && SafeFiles.TryResolve(AssetsManifestManager.InPackagePath, $"{fileName}_{entry.hashcode}", out string streamPath)
+            && File.Exists(streamPath)
             && SafeFiles.TryResolve(AssetsManifestManager.CachePath, entry.asset, out string cachePath))
         {
             byte[] archive = File.ReadAllBytes(streamPath);

@@ -24,7 +24,8 @@ public class DefaultLocalizer(StringPackage strings) : ILocalizer
 
     public bool Exists(string pkg, string? key) => key != null && strings.GetBundle(pkg)?.strings.ContainsKey(key) == true;
 
-    public ICollection<string> KeysOfPackage(string pkg) => strings.GetBundle(pkg) is { } bundle ? bundle.strings.Keys : Array.Empty<string>();
+    public ICollection<string> KeysOfPackage(string pkg) =>
+        strings.GetBundle(pkg) is { } bundle ? bundle.strings.Keys : Array.Empty<string>();
 
     public ILocalizerContext Context(string value) => new LocalizerContext(this, value);
 
@@ -52,6 +53,7 @@ public class DefaultLocalizer(StringPackage strings) : ILocalizer
 
     string Translate(string pkg, string? key, Dictionary<string, object?>? replacements, int depth)
     {
+        if (!string.IsNullOrEmpty(key) && !Exists(pkg, key)) Log.Warning($"Text \"{key}\" of the package {pkg} is missing");
         if (key is null || strings.GetBundle(pkg) is not { } bundle) return key ?? "";
         string text = bundle.strings.GetValueOrDefault(key, "");
         return text.Contains('{') ? Substitute(text, replacements, key, depth) : text;
@@ -84,6 +86,7 @@ public class DefaultLocalizer(StringPackage strings) : ILocalizer
         if (name == "nl") return "\n";
         if (name == "zwsp") return "\u200B";
         if (replacements is null || !replacements.TryGetValue(name, out object? value)) return null;
-        return value is LocalizerToken token ? token.ToString()?.Replace("{nl}", "\n") : Convert.ToString(value, CultureInfo.InvariantCulture);
+        return value is LocalizerToken token
+            ? token.ToString()?.Replace("{nl}", "\n") : Convert.ToString(value, CultureInfo.InvariantCulture);
     }
 }

@@ -23,7 +23,8 @@ public static class VLoc
     public static string T2(string pkg, string? key, params object?[]? replacements)
     {
         if (replacements is not { Length: > 0 }) return T(pkg, key);
-        if (replacements.Length % 2 != 0) throw new ArgumentException("'replacements' parameter should contain an even number of elements.");
+        if (replacements.Length % 2 != 0)
+            throw new ArgumentException("'replacements' parameter should contain an even number of elements.");
 
         var map = new Dictionary<string, object?>();
         for (int i = 0; i < replacements.Length; i += 2)

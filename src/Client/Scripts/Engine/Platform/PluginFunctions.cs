@@ -15,13 +15,16 @@ public static class PluginFunctions
 
     public static string GetBundleVersion() => versionName;
 
-    public static Reachability GetReachability() => NetworkInterface.GetIsNetworkAvailable() ? Reachability.Wifi : Reachability.NotConnected;
+    public static Reachability GetReachability() =>
+        NetworkInterface.GetIsNetworkAvailable() ? Reachability.Wifi : Reachability.NotConnected;
 
     public static string GetCarrierISOCountryCode() => "";
 
     public static void CopyTextToClipBoard(string text) => Clipboard.Text = text;
 
-    /// <summary>Opens a web or mail address and says whether it was one. To a desktop, any other text could be a program to start.</summary>
+    /// <summary>
+    /// Opens a web or mail address and says whether it was one. To a desktop, any other text could be a program to start.
+    /// </summary>
     public static bool OpenUrl(string? url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https" or "mailto")) return false;

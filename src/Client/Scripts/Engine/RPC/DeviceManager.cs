@@ -30,7 +30,8 @@ public class DeviceManager
     public string Aid => FetchData(A_ID);
 
     /// <summary>Unix seconds; 0 without a token.</summary>
-    public long TokenExpire => Token.Length > 0 && long.TryParse(FetchData(EXPIRES), CultureInfo.InvariantCulture, out long time) ? time : 0;
+    public long TokenExpire =>
+        Token.Length > 0 && long.TryParse(FetchData(EXPIRES), CultureInfo.InvariantCulture, out long time) ? time : 0;
 
     /// <summary>Never replaces an account: that would lose the player's game.</summary>
     public bool SaveUidAndPassword(string uid, string password)

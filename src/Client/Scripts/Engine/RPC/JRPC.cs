@@ -68,7 +68,7 @@ public class JRPC : SceneSingleton<JRPC>
         string method, Dictionary<string, object?>? parameters, RPCResponse? callback, bool sendImmidate = false) =>
         Instance.Client.AddBatchCall(method, parameters, callback, sendImmidate);
 
-    /// <summary><paramref name="failed"/> runs after the callbacks when the batch is given up.</summary>
+    /// <summary><paramref name="failed"/> runs after the callbacks when the batch is given up or not answered in full.</summary>
     public static void SendBatch(Action? failed = null) => Instance.Client.SendBatch(failed);
 
     public static void SetToken(string? token) => Instance.Client.SetToken(token);

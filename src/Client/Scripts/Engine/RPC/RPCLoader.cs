@@ -77,6 +77,7 @@ public partial class RPCLoader
             {
                 foreach (var (request, result) in requests.Zip(results ?? []))
                     request.callback?.Invoke(true, new RawResponse { d = result, ServiceMethod = request.method });
+                if ((results?.Count ?? 0) < requests.Count) failed?.Invoke();
             },
             error =>
             {

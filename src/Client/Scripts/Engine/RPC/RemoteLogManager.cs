@@ -46,7 +46,8 @@ public class RemoteLogManager : SceneSingleton<RemoteLogManager>
             yield return Wait.Seconds(WaitBeforeSend);
             var batch = current ??= Drain();
             if (batch is null) break;
-            JRPC.CallUnReliable<RawResponse>(Rpc.Methods.Log.Debug_MethodName, new() { [Rpc.Methods.Log.Debug_Param_logs] = batch }).Subscribe(
+            JRPC.CallUnReliable<RawResponse>(Rpc.Methods.Log.Debug_MethodName,
+                new() { [Rpc.Methods.Log.Debug_Param_logs] = batch }).Subscribe(
                 _ =>
                 {
                     if (current == batch) current = null; // a late answer to an older batch says nothing about this one

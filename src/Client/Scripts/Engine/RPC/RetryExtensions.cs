@@ -6,7 +6,9 @@ public delegate IObservable<T> ErrorObserableDecorator<T, in TException>(IObserv
 
 public static class RetryExtensions
 {
-    /// <summary>Lets <paramref name="classify"/> choose for each failure: pass it on, hand it to the handler, or end without a value.</summary>
+    /// <summary>
+    /// Lets <paramref name="classify"/> choose for each failure: pass it on, hand it to the handler, or end without a value.
+    /// </summary>
     public static IObservable<T> OnErrorUserConfirmRetry<T, TException>(
         this IObservable<T> source, ErrorObserableDecorator<T, TException> handler, Func<TException, ErrorHandleState> classify)
         where TException : Exception =>

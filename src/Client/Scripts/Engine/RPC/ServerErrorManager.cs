@@ -48,13 +48,30 @@ public class ServerErrorManager : SceneSingleton<ServerErrorManager>
         AnalyticsManager.Instance.LogEvent(AnalyticsManager.EVENT_SERVER_ERROR, new() { ["code"] = code.Name(), ["method"] = method });
     }
 
-    void handleServerResponseError(GameErrorCodes code, string method, ErrorHandleArgument argument, Dictionary<string, string>? errorParams)
+    void handleServerResponseError(
+        GameErrorCodes code, string method, ErrorHandleArgument argument, Dictionary<string, string>? errorParams)
     {
         ErrorStatistic(code, method);
-        if (code is not (GameErrorCodes.ServerMaintain or GameErrorCodes.BadRequestClockOutOfSync or GameErrorCodes.PlayerLoginOnAnotherDevice
-            or GameErrorCodes.ServerUpgraded or GameErrorCodes.PlayerBanned))
-            return;
-        OpenDialogForReloadGame($"error_{code.Name()}", errorParams);
+        switch (code)
+        {
+            case GameErrorCodes.ServerMaintain or GameErrorCodes.BadRequestClockOutOfSync or GameErrorCodes.PlayerLoginOnAnotherDevice
+                or GameErrorCodes.ServerUpgraded or GameErrorCodes.PlayerBanned:
+                OpenDialogForReloadGame($"error_{code.Name()}", errorParams);
+                break;
+            case GameErrorCodes.IncorrectAuth or GameErrorCodes.AccountNotExist when method == Rpc.Methods.Auth.IssueToken_MethodName:
+                OpenDialogForUnknownAccount();
+                break;
+            default:
+                return;
+        }
         argument.HandledAndTerminate();
+    }
+
+    /// <summary>No retry helps when the server's saved game is gone, and the device never replaces its account unasked.</summary>
+    static void OpenDialogForUnknownAccount()
+    {
+        var dialog = ErrorHandlers.OpenOnTop("title_notice", "error_IncorrectAuth", null, "new_game_label", "reboot_label");
+        dialog.DismissOnAnyButton = true;
+        dialog.SetButtonCallbacks(() => Game.CreateNewAccount(), Game.Reload);
     }
 }

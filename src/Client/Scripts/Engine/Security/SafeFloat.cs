@@ -35,7 +35,8 @@ public struct SafeFloat : IEquatable<SafeFloat>, IEquatable<float>
 
     public readonly bool Equals(SafeFloat other) => this == other;
     public readonly bool Equals(float other) => this == other;
-    public override readonly bool Equals(object? other) => other is SafeFloat masked ? this == masked : other is float plain && this == plain;
+    public override readonly bool Equals(object? other) =>
+        other is SafeFloat masked ? this == masked : other is float plain && this == plain;
     public override readonly int GetHashCode() => GetValue().GetHashCode();
     public override readonly string ToString() => GetValue().ToString(CultureInfo.InvariantCulture);
 }

@@ -1,8 +1,8 @@
 namespace Pembra;
 
 /// <summary>
-/// Runs something later, whatever becomes of the caller. Each call gives a handle: stop your own calls by it, never by <see
-/// cref="Destory"/>.
+/// Runs something later, whatever becomes of the caller.
+/// Each call gives a handle: stop your own calls by it, never by <see cref="Destory"/>.
 /// </summary>
 public static class DelayExecute
 {

@@ -28,7 +28,9 @@ public static class Json
 
     public static byte[] Bytes(object? value) => JsonSerializer.SerializeToUtf8Bytes(value, Options);
 
-    /// <summary>Turns something already read (a map, a plain value, a piece of JSON) into a record, a list or another plain value.</summary>
+    /// <summary>
+    /// Turns something already read (a map, a plain value, a piece of JSON) into a record, a list or another plain value.
+    /// </summary>
     public static T? Convert<T>(object? value) => value switch
     {
         null => default,

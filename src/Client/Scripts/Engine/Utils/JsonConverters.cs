@@ -77,7 +77,9 @@ sealed class LooseText : JsonConverter<string>
         writer.WritePropertyName(value);
 }
 
-/// <summary>Reads an enumeration by declared name, member name, number or numeric text; writes the declared name, else the number.</summary>
+/// <summary>
+/// Reads an enumeration by declared name, member name, number or numeric text; writes the declared name, else the number.
+/// </summary>
 sealed class LooseEnums : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
@@ -126,7 +128,9 @@ sealed class LooseEnums : JsonConverterFactory
     }
 }
 
-/// <summary>Reads a value of no declared type: a map, a text, a long, a double or a bool. An array stays a <see cref="JsonElement"/>.</summary>
+/// <summary>
+/// Reads a value of no declared type: a map, a text, a long, a double or a bool. An array stays a <see cref="JsonElement"/>.
+/// </summary>
 sealed class LooseObject : JsonConverter<object>
 {
     public override object? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch

@@ -178,8 +178,13 @@ public partial class Player : SceneSingleton<Player>
         lastAlertUpdated ??= now;
         if (lastAlertUpdated.StartOfDay() >= now.StartOfDay()) return;
 
-        AlertManager.RaiseDailyGoldAlert();
-        AlertManager.RaiseHalfPriceItemAlert();
-        ShopAndIvyManager.Instance.FilterGoods(_ => { }, false);
+        // Once a day, and with the new day's goods: raising these badges a second time would take them down again.
+        ShopAndIvyManager.Instance.FilterGoods(_ =>
+        {
+            if (lastAlertUpdated.isTheSameDay(now)) return;
+            lastAlertUpdated = now;
+            AlertManager.RaiseDailyGoldAlert();
+            AlertManager.RaiseHalfPriceItemAlert();
+        }, lockScreen: false);
     }
 }

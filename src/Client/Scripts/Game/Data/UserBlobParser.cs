@@ -102,8 +102,8 @@ public static class UserBlobParser
         var freeChances = new Dictionary<int, GachaFreeChance>();
         foreach (var (id, chance) in state.FreeChance ?? [])
         {
-            if (Number(id) is { } summon)
-                freeChances[summon] = new(Player.timeZoneInfo.fromUnixTime(chance.TimeStamp), [.. (chance.Used ?? []).Select(Number).OfType<int>()]);
+            HashSet<int> used = [.. (chance.Used ?? []).Select(Number).OfType<int>()];
+            if (Number(id) is { } summon) freeChances[summon] = new(Player.timeZoneInfo.fromUnixTime(chance.TimeStamp), used);
         }
         Player.Gacha = new([], freeChances);
         Player.GachaTradeStatus = state.GachaTradeTimes ?? [];
@@ -126,7 +126,8 @@ public static class UserBlobParser
         if (!string.IsNullOrEmpty(user.LoginBonus)) Player.LoginBonusBr = BattleReward.Parse(user.LoginBonus);
         Player.LoginDays = user.LoginDays;
         Player.LoginBonusBannerId = user.LoginBonusBannerId;
-        foreach (var (product, time) in user.DailyLimitedIapLog ?? []) Player.DailyLimitedIap[product] = Player.timeZoneInfo.fromUnixTime(time);
+        foreach (var (product, time) in user.DailyLimitedIapLog ?? [])
+            Player.DailyLimitedIap[product] = Player.timeZoneInfo.fromUnixTime(time);
         Player.NeedToUploadConversionData = user.NeedToUploadConversionData;
         Player.BanCs = user.BanCs;
     }

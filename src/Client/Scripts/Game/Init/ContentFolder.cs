@@ -20,5 +20,6 @@ public sealed class ContentFolder(string name)
 
     /// <summary>Gives the local path of a file with the right digest, fetching it if need be. A name that is a path fails.</summary>
     public IObservable<string> Fetch(CdnFile file) => Observable.Defer(() => IOUtils.RetryableDownload(
-        $"{ServerUrlManager.CDN_URL}{name}/{file.FileName}", SafeFiles.ResolveFile(LocalPath, file.FileName), file.Version, checkHash: true));
+        $"{ServerUrlManager.CDN_URL}{name}/{file.FileName}", SafeFiles.ResolveFile(LocalPath, file.FileName),
+        file.Version, checkHash: true));
 }

@@ -18,5 +18,6 @@ public class GameInitLock : Component
     }
 
     public List<string> GetEffectsList() =>
-        [.. EffectIndex.Take(4).Select(index => EffectTemplates[index]).Select(text => Deployment.Current.Pieces.GetValueOrDefault(text, text))];
+        [.. EffectIndex.Take(4).Select(index => EffectTemplates[index])
+            .Select(text => Deployment.Current.Pieces.GetValueOrDefault(text, text))];
 }

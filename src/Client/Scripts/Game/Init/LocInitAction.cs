@@ -16,7 +16,8 @@ public class LocInitAction() : InitAction(typeof(ServerMetaInitAction), typeof(G
         var main = version.MainBundles?.GetValueOrDefault(language) ?? version.MainBundles?.GetValueOrDefault(LocaleCode.EN_US);
         var dramas = new[]
         {
-            version.PveDramaBundles, version.EventDramaBundles, version.SubDramaBundles, version.GachaIntroDramaBundles, version.WbDramaBundles,
+            version.PveDramaBundles, version.EventDramaBundles, version.SubDramaBundles, version.GachaIntroDramaBundles,
+            version.WbDramaBundles,
         }.SelectMany(byLanguage => (byLanguage?.GetValueOrDefault(language) ?? []).Values);
         ContentFolder.Loc.KeepOnly(main is null ? dramas : dramas.Append(main));
         AddToGame<DramaDownloadManager>();

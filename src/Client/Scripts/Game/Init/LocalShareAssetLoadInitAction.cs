@@ -8,7 +8,8 @@ public class LocalShareAssetLoadInitAction() : InitAction(typeof(AssetsPreloadIn
     public override IEnumerator StartupInitAction()
     {
         ClearErrorSizeFile();
-        ShareBundleDecompressAndSave.Check(Node, "sharefbx", () => ShareBundleDecompressAndSave.Check(Node, "sharevfx", () => loadDone = true));
+        ShareBundleDecompressAndSave.Check(Node, "sharefbx",
+            () => ShareBundleDecompressAndSave.Check(Node, "sharevfx", () => loadDone = true));
         while (!loadDone) yield return null;
     }
 

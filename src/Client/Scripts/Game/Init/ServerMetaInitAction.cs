@@ -15,8 +15,9 @@ public class ServerMetaInitAction : InitAction
             var latch = new CountDownLatch(2);
             runtime.InitRuntimeData(() => latch.CountDown(), _ => { });
             versions.InitVersionData(() => latch.CountDown());
-            JRPC.SendBatch();
-            yield return latch.AWait();
+            bool failed = false;
+            JRPC.SendBatch(() => failed = true);
+            while (latch.Remains() && !failed) yield return null;
             if (runtime.Success && versions.VersionInfo != null) break;
 
             // A refusing server is not flooded, and its notice is read first.

@@ -12,7 +12,8 @@ public class UserLoginInitAction() : InitAction(typeof(LocInitAction), typeof(De
         var tokens = new UserTokenManager();
 
         string? rpcToken = null;
-        if (DeviceManager.Instance.TokenExpire >= DateTimeUtils.CurrentTimeSeconds() + LeastTokenLife) rpcToken = DeviceManager.Instance.Token;
+        if (DeviceManager.Instance.TokenExpire >= DateTimeUtils.CurrentTimeSeconds() + LeastTokenLife)
+            rpcToken = DeviceManager.Instance.Token;
         else tokens.IssueToken(token => rpcToken = token, LogException, persist: true);
         while (rpcToken is null) yield return null;
         if (rpcToken == "") throw new InvalidOperationException("User Login Error! No Token!");

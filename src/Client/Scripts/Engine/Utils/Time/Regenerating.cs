@@ -7,7 +7,9 @@ public class RegeneratingData
     public TimeSpan NextUpdateSpan { get; set; }
 }
 
-/// <summary>A counter that refills over time, such as energy. Times are unix milliseconds of the player's clock, or of the one given.</summary>
+/// <summary>
+/// A counter that refills over time, such as energy. Times are unix milliseconds of the player's clock, or of the one given.
+/// </summary>
 public class Regenerating(int maxValue, TimeSpan increments, int incrementAmount, int lastValue, long lastTime, Func<long>? clock = null)
 {
     const long refreshCooldown = 1000;

@@ -168,7 +168,9 @@ public class MonsterCache : DataCache<MonsterModel, MonsterCache>
 
     void addToCollectCache(MonsterModel model)
     {
-        model.IsNewGacha = model.IsMaga() ? !HasMagaCollected(model.DescId) : model.CardType == CardType.Monster && !HasCollected(model.DescId);
+        model.IsNewGacha = model.IsMaga()
+            ? !HasMagaCollected(model.DescId)
+            : model.CardType == CardType.Monster && !HasCollected(model.DescId);
         if (!model.IsNewGacha) return;
 
         if (model.IsMaga()) AddCollectMaga(model.DescId);

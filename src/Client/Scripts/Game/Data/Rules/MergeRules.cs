@@ -53,7 +53,8 @@ public static class MergeRules
     public static bool IsEnhanceable(MonsterConfig kind) =>
         kind.IsMaga() && !kind.IsProNone() && !kind.IsExceedCard() && kind.Rarity < HighestRarity;
 
-    public static bool Enhances(MonsterConfig target, MonsterConfig material) => IsEnhanceable(material) && material.Rarity == target.Rarity;
+    public static bool Enhances(MonsterConfig target, MonsterConfig material) =>
+        IsEnhanceable(material) && material.Rarity == target.Rarity;
 
     public static int MagaCost(Tunables rates, MonsterConfig target) => rates.MagaMergeCoin[target.Rarity - 1];
 

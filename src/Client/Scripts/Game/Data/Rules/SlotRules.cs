@@ -11,7 +11,8 @@ public static class SlotRules
         Dictionary<int, int> counts = [];
         foreach (string entry in setting.Split(';'))
         {
-            if (entry.Split('_') is [var first, var second, ..] && int.TryParse(first, out int rarity) && int.TryParse(second, out int count))
+            if (entry.Split('_') is [var first, var second, ..] && int.TryParse(first, out int rarity)
+                && int.TryParse(second, out int count))
                 counts[rarity] = count;
         }
         return counts;

@@ -36,6 +36,7 @@ public class RateAppDialog : BaseDialog, IHardwareBackButtonHandler
     // The link is the deployment's own, so it may pass where addresses from the server may not.
     static void OpenStore()
     {
-        if (Deployment.Current.PackageId != "") Platform.OpenLink(new Uri(getAndroidMarketRateUrl()));
+        if (Deployment.Current.PackageId == "") ComingSoon.Say();
+        else Platform.OpenLink(new Uri(getAndroidMarketRateUrl()));
     }
 }

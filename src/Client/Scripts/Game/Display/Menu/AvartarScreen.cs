@@ -13,12 +13,10 @@ public static class AvartarScreen
             PlayerId = player.PlayerId,
             Avatar = captain == null ? null : MonsterModel.CreateRPCConfigData(captain.DescId, captain.Level, captain.ExceedTime),
         };
-        if (Open(friend, PVPFrom.PlayerRecord) is not { } screen) return;
-        screen.CaptainMode = true;
-        screen.OpenRecord = directOpenRecord;
+        Open(friend, PVPFrom.PlayerRecord, directOpenRecord);
     });
 
-    public static void ShowDirectPvPSearch(PVPDirectSearch pvpSearch) => AfterSavingTeams(() => Open(pvpSearch, PVPFrom.Default));
+    public static void ShowDirectPvPSearch(PVPDirectSearch pvpSearch) => AfterSavingTeams(() => Open(pvpSearch, PVPFrom.Default, false));
 
     static void AfterSavingTeams(Action open)
     {
@@ -26,14 +24,16 @@ public static class AvartarScreen
         else open();
     }
 
-    static FriendDetailScreen? Open(object profile, PVPFrom from)
+    // A profile that is open already is used again, so each flag is set either way.
+    static void Open(object profile, PVPFrom from, bool openRecord)
     {
         NotificationCenter.RaiseChangeScene(GameState.GAME_AVARTAR, AvartarScreenType.User_Detail_SCREEN, profile);
-        if (Game.Instance.CurrentScene?.CurrentScreen is not FriendDetailScreen screen) return null;
+        if (Game.Instance.CurrentScene?.CurrentScreen is not FriendDetailScreen screen) return;
 
         screen.SetRoot(true);
         screen.PvpFrom = from;
+        screen.CaptainMode = from == PVPFrom.PlayerRecord;
+        screen.OpenRecord = openRecord;
         screen.ShowBackBtn(false);
-        return screen;
     }
 }

@@ -9,14 +9,17 @@ public class MoreActions : Component
     const float ButtonWidth = 80, Margin = 15;
 
     public SceneObject BGRectT = null!;
-    public Button TeamBtn = null!, CollectionBtn = null!, MonstersBtn = null!, AchievementBtn = null!, InventoryBtn = null!, AddCashBtn = null!;
+    public Button TeamBtn = null!, CollectionBtn = null!, MonstersBtn = null!;
+    public Button AchievementBtn = null!, InventoryBtn = null!, AddCashBtn = null!;
     public Button FriendsBtn = null!, MailBoxBtn = null!, InfoBtn = null!, GuildBtn = null!, AuctionBtn = null!, AnnouncementBtn = null!;
     public Image TeamBtnSelectedImg = null!, TeamBtnLockImg = null!, CollectionBtnSelectedImg = null!, CollectionBtnLockImg = null!;
-    public Image MonstersBtnSelectedImg = null!, MonstersBtnLockImg = null!, AchievementBtnSelectedImg = null!, AchievementBtnLockImg = null!;
+    public Image MonstersBtnSelectedImg = null!, MonstersBtnLockImg = null!;
+    public Image AchievementBtnSelectedImg = null!, AchievementBtnLockImg = null!;
     public Image InventoryBtnSelectedImg = null!, InventoryBtnLockImg = null!, AddCashBtnSelectedImg = null!, AddCashBtnLockImg = null!;
     public Image FriendsBtnSelectedImg = null!, FriendsBtnLockImg = null!, MailBoxBtnSelectedImg = null!, MailBoxBtnLockImg = null!;
     public Image InfoBtnSelectedImg = null!, InfoBtnLockImg = null!, GuildBtnSelectedImg = null!, GuildBtnLockImg = null!;
-    public Image AuctionBtnSelectedImg = null!, AuctionBtnLockImg = null!, AnnouncementBtnSelectedImg = null!, AnnouncementBtnLockImg = null!;
+    public Image AuctionBtnSelectedImg = null!, AuctionBtnLockImg = null!;
+    public Image AnnouncementBtnSelectedImg = null!, AnnouncementBtnLockImg = null!;
 
     /// <summary>Closes the panel, with a tween or at once.</summary>
     public Action<bool>? MoveOutAction { get; set; }
@@ -91,7 +94,7 @@ public class MoreActions : Component
             ActionType.Collection => Enter(MonstersCollectScreen.Show),
             ActionType.Monsters => Enter(ShowMyMonstersScreen.Show),
             ActionType.Achievement => EnterRoot(AchievementScreenType.ACHIEVEMENT_SCREEN),
-            ActionType.Inventory => EnterRoot(ShopAndIvySceneType.SHOP_INVENTORY_SCREEN, data: false),
+            ActionType.Inventory => Enter(() => ShopAndIvyScreen.Show(ivyView: false)),
             ActionType.Cash => EnterRoot(CashBuySceneType.CASH_BUY_SCREEN),
             ActionType.Friend => EnterRoot(FriendSceneType.Show_My_Friends_SCREEN),
             ActionType.Mail => !ComingSoon.Stops(MailBoxSceneType.MAILBOX_SCREEN) && Enter(OpenMailbox),
@@ -108,8 +111,8 @@ public class MoreActions : Component
             return true;
         }
 
-        bool EnterRoot<T>(T screen, object? data = null) where T : Enum =>
-            !ComingSoon.Stops(screen) && Enter(() => UIScreen.CreateRootByKey<T>(Convert.ToInt32(screen), data));
+        bool EnterRoot<T>(T screen) where T : Enum =>
+            !ComingSoon.Stops(screen) && Enter(() => UIScreen.CreateRootByKey<T>(Convert.ToInt32(screen)));
     }
 
     static void OpenMailbox()

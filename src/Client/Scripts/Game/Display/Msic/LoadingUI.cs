@@ -91,7 +91,8 @@ public class LoadingUI : Component
 
     Sequence FadeTo(float alpha, Sequence sequence)
     {
-        sequence.Append(TipCanvasGroup.TweenAlpha(alpha, Fade).Eased(Ease.Linear)).Join(PvPGroup.TweenAlpha(alpha, Fade).Eased(Ease.Linear));
+        sequence.Append(TipCanvasGroup.TweenAlpha(alpha, Fade).Eased(Ease.Linear))
+            .Join(PvPGroup.TweenAlpha(alpha, Fade).Eased(Ease.Linear));
         foreach (var graphic in (Graphic[])[PercentTxt, PercentOuterImg, PercentInnerImg])
             sequence.Join(graphic.TweenAlpha(alpha, Fade).Eased(Ease.Linear));
         return sequence;

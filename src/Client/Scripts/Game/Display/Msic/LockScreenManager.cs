@@ -16,7 +16,7 @@ public class LockScreenManager : Component
         {
             ClearIndex();
             Instance = SceneObjectHelper.CreateUI<LockScreenManager>("UI/Msic/LockScreen", SceneManager.Instance.tipsLayer)!;
-            Instance.Node.Get<Image>()!.Color = Color.Black with { A = alpha };
+            Instance.Node.Get<Image>()!.Color = Shade.Ink with { A = alpha };
         }
         Instance.lockKeys.Add(CreateAutoIndex());
         return mIndex;

@@ -77,6 +77,6 @@ public class ShowLoadingManager : Component
     {
         loading.Node.SetActive(true);
         innerLoading.Node.SetActive(true);
-        background.Color = Color.Black with { A = 0.3f };
+        background.Color = Shade.Ink with { A = 0.3f };
     }
 }

@@ -5,7 +5,9 @@ public class TipsField : Component
 {
     public Text field = null!;
 
-    protected override void Started() => field.TweenAlpha(0, 0.4f).Delayed(0.4f).OnComplete(DestoryDamageField);
+    public float ReadingTime { get; set; } = 0.4f;
+
+    protected override void Started() => field.TweenAlpha(0, 0.4f).Delayed(ReadingTime).OnComplete(DestoryDamageField);
 
     public static TipsField ShowTips(string text, float x = 0, float y = 0)
     {

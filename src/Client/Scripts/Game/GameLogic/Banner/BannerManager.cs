@@ -7,4 +7,6 @@ public class BannerManager : SceneSingleton<BannerManager>
     {
         if (Assets.Load<Texture>("Textures/HomeBG/1") is { } picture) callback(picture);
     }
+
+    public void CheckRefresh(string paramId, Navigation checker) { }
 }

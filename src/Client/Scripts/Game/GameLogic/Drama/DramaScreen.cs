@@ -72,7 +72,7 @@ public partial class DramaScreen : SceneScreen
         BytesImage.SaveSDTextures2Cache(false);
         SoundLoader.ClearAssetbundleCache();
         RawImageLoader.ClearTextureCache();
-        Platform.KeepScreenAwake(IsShowingInstance != null);
+        Platform.KeepScreenAwake(IsShowingInstance != null || BattleManager.isLoad);
     }
 
     /// <summary>A drama over the present screen. It removes itself at its end, unless the model says that the caller will.</summary>

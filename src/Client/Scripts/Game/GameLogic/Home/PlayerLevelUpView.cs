@@ -46,7 +46,8 @@ public class PlayerLevelUpView : BaseDialog
         var player = Player.Instance;
         var view = SceneObjectHelper.CreateUI<PlayerLevelUpView>("UI/Home/PlayerLevelUpView")!;
         view.setData(new(oldLvl, lvl,
-            player.GetEnergyNumLimit(oldLvl), player.GetEnergyNumLimit(lvl), player.GetFriendNumLimit(oldLvl), player.GetFriendNumLimit(lvl)));
+            player.GetEnergyNumLimit(oldLvl), player.GetEnergyNumLimit(lvl),
+            player.GetFriendNumLimit(oldLvl), player.GetFriendNumLimit(lvl)));
         PopupManager.AddDialog(view);
         return view;
     }

@@ -68,8 +68,10 @@ public partial class AlertManager
     public static void RaiseHalfPriceItemAlert()
     {
         int left = ShopAndIvyManager.Instance.ActiveGoodsIds.GetValueOrDefault(GameConst.HalfPriceDailyItem);
-        SetUnderMore("itemBuyNumIndicator", left == 1 && !canShowHalfPriceAlert(LocalDataType.Half_Price_Ver2) ? 0 : left);
+        SetUnderMore(HalfPriceItemAlertKey, left == 1 && !canShowHalfPriceAlert(LocalDataType.Half_Price_Ver2) ? 0 : left);
     }
+
+    public static void ClearHalfPriceItemAlert() => SetUnderMore(HalfPriceItemAlertKey, 0);
 
     /// <summary>True for the first question of a day.</summary>
     public static bool canShowHalfPriceAlert(LocalDataType slot)

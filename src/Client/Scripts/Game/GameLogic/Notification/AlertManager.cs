@@ -4,6 +4,7 @@ namespace Pembra;
 public partial class AlertManager : SceneSingleton<AlertManager>
 {
     public const string MoreCategory = "moreIconIndicator", EventCategory = "eventIconIndicator", GachaCategory = "gachaIconIndicator";
+    public const string HalfPriceItemAlertKey = "itemBuyNumIndicator";
 
     readonly Dictionary<string, (string Category, int Count)> alerts = [];
 

@@ -4,7 +4,7 @@ namespace Pembra;
 public class TopBannerScreen : SceneScreen
 {
     public SceneObject BannerContainer = null!;
-    public BaseList ItemList = null!;       // with its pivot at its top edge
+    public BaseList ItemList = null!;
     public float space = 20;
 
     protected BannerView? bannerView { get; private set; }
@@ -26,7 +26,7 @@ public class TopBannerScreen : SceneScreen
 
         float room = (BannerContainer.Height + space) * (show ? -1 : 1);
         BannerContainer.SetActive(show);
-        ItemList.Node.AnchoredY += room;
-        ItemList.Node.Height += room;
+        ItemList.Node.OffsetMax += new Vector2(0, room);
+        ItemList.ReloadDataAndScrollToOriginIndex(); // other rows are in sight now, and the list ends elsewhere
     }
 }

@@ -52,7 +52,9 @@ public class UIScene : BaseView
     public Template? GetScreenTemplate(int type)
     {
         if (ScreenTemplates.TryGetValue(type, out var known)) return known;
-        return SceneKeys.TryGetValue(type, out string? path) && LoadTemplate(path) is { } template ? ScreenTemplates[type] = template : null;
+        return SceneKeys.TryGetValue(type, out string? path) && LoadTemplate(path) is { } template
+            ? ScreenTemplates[type] = template
+            : null;
     }
 
     public UIScreen? CreateScreen(int type) => Instantiate(GetScreenTemplate(type));

@@ -85,7 +85,7 @@ public static class MusicManagerExtension
 
     /// <summary>What a monster says when it joins. Its voice is filed under the number of its pictures.</summary>
     public static SoundEffectComponent? PlayMeetVoice(this MonsterModel monster) =>
-        AssetManager.Load<AudioClip>(MusicManager.VO_PATH + string.Format(MeetViocePath, monster.DescId)) is null
+        Assets.Optional<AudioClip>(MusicManager.VO_PATH + string.Format(MeetViocePath, monster.DescId)) is null
             ? MusicManager.PlayMonsterVoice(monster.DescId, MonsterVoiceType.Meet)
             : MusicManager.PlayVoice(string.Format(MeetViocePath, monster.DescId), voiceInResources: true);
 }

@@ -128,7 +128,8 @@ public partial class MusicManager : SceneSingleton<MusicManager>
         if (track == ChosenHomeTrack) track = BGM_Home;
         if (IsMusicClose || track == Instance.currentType && !force) return;
         Instance.currentType = track;
-        if (GetMusicClip(track) != null) Instance.m_musicFadeManager?.DoFadePlay(track, track == BGM_Home && Home_BGM_Data == 0, loop);
+        if (Log.IfMissing(GetMusicClip(track), "Music", track) != null)
+            Instance.m_musicFadeManager?.DoFadePlay(track, track == BGM_Home && Home_BGM_Data == 0, loop);
     }
 
     static float StoredVolume(LocalDataType setting, float atFirstRun)

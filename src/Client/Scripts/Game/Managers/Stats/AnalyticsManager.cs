@@ -22,7 +22,8 @@ public class AnalyticsManager
     public void LogUserID(string userID) => service?.LogUserID(userID);
     public void LogUserAge(int age) => service?.LogUserAge(age);
     public void LogEvent(string eventName, Dictionary<string, string>? parameters = null) => service?.LogEvent(eventName, parameters);
-    public void BeginLogEvent(string eventName, Dictionary<string, string>? parameters = null) => service?.BeginLogEvent(eventName, parameters);
+    public void BeginLogEvent(string eventName, Dictionary<string, string>? parameters = null) =>
+        service?.BeginLogEvent(eventName, parameters);
     public void EndLogEvent(string eventName, Dictionary<string, string>? parameters = null) => service?.EndLogEvent(eventName, parameters);
     public void LogError(string errorID, string message, object? target) => service?.LogError(errorID, message, target);
 

@@ -26,7 +26,8 @@ public sealed class Journal(string fileName)
             try
             {
                 IOUtils.mkdirsIfNotExits(FilePath);
-                if (new FileInfo(FilePath) is { Exists: true, Length: > LargestFile }) File.Move(FilePath, FilePath + ".old", overwrite: true);
+                if (new FileInfo(FilePath) is { Exists: true, Length: > LargestFile })
+                    File.Move(FilePath, FilePath + ".old", overwrite: true);
                 File.AppendAllBytes(FilePath, line);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)

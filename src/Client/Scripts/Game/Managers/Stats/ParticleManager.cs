@@ -9,7 +9,9 @@ public class ParticleManager : SceneSingleton<ParticleManager>
 
     void Sort(SceneObject go, ParticleSortToUI psToUi)
     {
-        foreach (var particles in go.GetAllInChildren<ParticleEmitter>(hiddenToo: false))
-            particles.Order = SceneManager.Instance.sceneLayerOrder + (int)psToUi;
+        // Particles are drawn just after the canvas of their order; with order 0 they keep their place among its elements.
+        int layer = SceneManager.Instance.sceneLayerOrder;
+        int order = psToUi switch { ParticleSortToUI.Below => layer - 1, ParticleSortToUI.Above => layer, _ => 0 };
+        foreach (var particles in go.GetAllInChildren<ParticleEmitter>(hiddenToo: false)) particles.Order = order;
     }
 }

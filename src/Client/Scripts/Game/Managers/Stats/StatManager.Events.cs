@@ -32,7 +32,8 @@ public partial class StatManager
         StatNotification.TrackBattleStart += (type, whatId, userLevel, monsters) =>
             Send(BATTLE_START, [.. BattleKeys(type, whatId), ("user_level", userLevel), .. TeamKeys(monsters)]);
         StatNotification.TrackBattleWin += (type, whatId, userLevel, battleTime, cardsDead) =>
-            Send(BATTLE_WIN, [.. BattleKeys(type, whatId), ("user_level", userLevel), ("battle_time", battleTime), ("cards_dead", cardsDead)]);
+            Send(BATTLE_WIN, [.. BattleKeys(type, whatId), ("user_level", userLevel),
+                ("battle_time", battleTime), ("cards_dead", cardsDead)]);
         StatNotification.TrackBattleLose += (type, whatId, userLevel, loseWaveId) =>
             Send(BATTLE_LOST, [.. BattleKeys(type, whatId), ("user_level", userLevel), ("lost_wave_id", loseWaveId)]);
         StatNotification.TrackBattleRewards += (type, whatId, model) =>
@@ -88,7 +89,8 @@ public partial class StatManager
     }
 
     static IEnumerable<(string, object?)> TeamKeys(List<MonsterModel> monsters) =>
-        monsters.SelectMany((monster, i) => new (string, object?)[] { ($"card{i + 1}id", monster.DescId), ($"card{i + 1}lv", monster.Level) });
+        monsters.SelectMany((monster, i) =>
+            new (string, object?)[] { ($"card{i + 1}id", monster.DescId), ($"card{i + 1}lv", monster.Level) });
 
     static IEnumerable<(string, object?)> RewardSums(BattleResultModel model) =>
         new[] { model.PlayerRewards, model.ItemRewards, model.MonsterRewards }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pembra;
 
-/// <summary>Turns what <see cref="StatNotification"/> reports into usage events, for the names that the analysis table samples in.</summary>
+/// <summary>Turns what <see cref="StatNotification"/> reports into usage events, if the analysis table samples them in.</summary>
 public partial class StatManager : SceneSingleton<StatManager>
 {
     const int MostOwnParameters = 6; // an event with more gets no common ones
@@ -49,5 +49,6 @@ public partial class StatManager : SceneSingleton<StatManager>
     }
 
     void Send(string name, params (string Key, object? Value)[] parameters) =>
-        LogEvent(name, parameters.ToDictionary(entry => entry.Key, entry => Convert.ToString(entry.Value, CultureInfo.InvariantCulture) ?? ""));
+        LogEvent(name, parameters.ToDictionary(entry => entry.Key,
+            entry => Convert.ToString(entry.Value, CultureInfo.InvariantCulture) ?? ""));
 }

@@ -18,4 +18,7 @@ public class GoodsConfig : Discriptive
     [JsonPropertyName("promotion")] public string Promotion { get; set; } = "";
     [JsonPropertyName("descriptionJp")] public string DescriptionJp { get; set; } = "";
     [JsonPropertyName("nameJp")] public string NameJp { get; set; } = "";
+
+    public bool SellsOne(string itemId) =>
+        Contents.Trim(']').Split('[') is [var name, "1", ..] && name.EndsWith($"_{itemId}", StringComparison.Ordinal);
 }

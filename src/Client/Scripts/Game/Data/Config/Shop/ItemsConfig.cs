@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Serialization;
 
 namespace Pembra;
@@ -18,4 +19,14 @@ public class ItemsConfig : Discriptive
     [JsonPropertyName("picVersion")] public int PicVersion { get; set; } // above 0: the picture is downloaded
     [JsonPropertyName("descriptionJp")] public string DescriptionJp { get; set; } = "";
     [JsonPropertyName("nameJp")] public string NameJp { get; set; } = "";
+
+    /// <summary>The energy that so many of it give, in points or in percent of the maximum; null when its parameters name none.</summary>
+    public (int Amount, bool IsPercent)? Recovery(int count)
+    {
+        string gain = Params.Split(';')[0];
+        bool isPercent = gain.EndsWith('%');
+        return int.TryParse(isPercent ? gain[..^1] : gain, CultureInfo.InvariantCulture, out int amount)
+            ? (amount * count, isPercent)
+            : null;
+    }
 }

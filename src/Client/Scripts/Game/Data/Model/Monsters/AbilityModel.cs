@@ -50,6 +50,9 @@ public class AbilityModel
 
     public static AbilityType GetType(string name) => types.GetValueOrDefault(name);
 
+    public static bool IsServerEffect(DelayEffectType type) =>
+        type is DelayEffectType.ITEM or DelayEffectType.COIN or DelayEffectType.EXP or DelayEffectType.TIME or DelayEffectType.ITEM_DOUBLE;
+
     public void CheckPlayerMonsterOpenState(string desID)
     {
         if (AbilityData != null) IsActive = AbilityData.CheckPlayerAbilityOpen(desID, AbilityID!);
@@ -78,8 +81,7 @@ public class AbilityModel
     }
 
     /// <summary>Whether the server settles this ability after the battle.</summary>
-    public bool IsSeverAbility() => (DelayEffectType?)DelayEffect?.GetDefaultData()?.type
-        is DelayEffectType.ITEM or DelayEffectType.COIN or DelayEffectType.EXP or DelayEffectType.TIME or DelayEffectType.ITEM_DOUBLE;
+    public bool IsSeverAbility() => DelayEffect?.GetDefaultData() is { } first && IsServerEffect((DelayEffectType)first.type);
 
     public AbilityModel GetCloneAttackLinkAbility() => CreateEventAbility(AttackLinkAbilityRange, "none", AttackLinkAbilityEffect);
 

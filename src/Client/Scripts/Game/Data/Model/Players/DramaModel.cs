@@ -16,7 +16,8 @@ public class DramaModel : BaseData
     public int CompleteStar { get; set; }
 
     public static DramaModel Create(
-        DramaType type, string dramaId, string? epId, bool newEpisode, List<DramaConfig>? dramaLines, Action<bool>? finish, bool black, bool delay)
+        DramaType type, string dramaId, string? epId, bool newEpisode, List<DramaConfig>? dramaLines,
+        Action<bool>? finish, bool black, bool delay)
     {
         string id = IdOf(dramaId);
         return new()

@@ -27,7 +27,8 @@ public class GachaModel(Dictionary<int, RefreshableCounter> tradeHistory, Dictio
         return chances.ifUsed(fc.start);
     }
 
-    public bool useFreeChance(int gachaId, PeriodInADay fc) => freeChances.TryGetValue(gachaId, out var chances) && chances.useIfNot(fc.start);
+    public bool useFreeChance(int gachaId, PeriodInADay fc) =>
+        freeChances.TryGetValue(gachaId, out var chances) && chances.useIfNot(fc.start);
 
     /// <summary>Counts a use, whatever the answer.</summary>
     public bool isTradeGachaAvailable(int gachaTradeId, int limit, RefreshableUnit tUnit, ZonedDateTime now)

@@ -35,9 +35,11 @@ public class StoryDataModel
 
     public bool IsChapterSeen(string chapterId) => Members(chapterId, MainSectionConfig.ChapterToSection).All(IsSectionSeen);
 
-    public bool IsSectionSeen(string sectionId) => Members(sectionId, MainEpisodeConfig.SectionToEpisode).All(id => IsEpisodeSeen(id, false));
+    public bool IsSectionSeen(string sectionId) =>
+        Members(sectionId, MainEpisodeConfig.SectionToEpisode).All(id => IsEpisodeSeen(id, false));
 
-    public bool IsHardChapterSeen(string chapterId) => Members(chapterId, MainHardConfig.ChapterToEpisode).All(id => IsEpisodeSeen(id, true));
+    public bool IsHardChapterSeen(string chapterId) =>
+        Members(chapterId, MainHardConfig.ChapterToEpisode).All(id => IsEpisodeSeen(id, true));
 
     public bool IsEpisodeSeen(string episodeId, bool hard) => GetEpisodeCompleteStars(episodeId, hard) >= 0;
 
@@ -77,7 +79,8 @@ public class StoryDataModel
         return SubSectionDatas.TryGetValue(subSectionId, out int reached) ? (reached - first + 1) * 100 / (last - first + 1) : 0;
     }
 
-    public bool IsSubSectionSeen(string subSectionId) => Members(subSectionId, MainEpisodeConfig.SubSectionToSubEpisode).All(IsSubEpisodeSeen);
+    public bool IsSubSectionSeen(string subSectionId) =>
+        Members(subSectionId, MainEpisodeConfig.SubSectionToSubEpisode).All(IsSubEpisodeSeen);
 
     public bool IsSubEpisodeSeen(string subEpisodeId) => GetSubEpisodeCompleteStars(subEpisodeId) >= 0;
 
@@ -120,7 +123,8 @@ public class StoryDataModel
         if (after != "") entered(after, Player.Instance.Level);
     }
 
-    static int EpisodeNumber(string id) => int.TryParse(id, out int number) ? number : throw new FormatException("Episode Id Must be Integer Format");
+    static int EpisodeNumber(string id) =>
+        int.TryParse(id, out int number) ? number : throw new FormatException("Episode Id Must be Integer Format");
 
     static string? Next(string id) => int.TryParse(id, out int number) ? $"{number + 1}" : null;
 

@@ -100,7 +100,8 @@ public class TeamData
     public bool IsInPvpTeam(string id) => GetPvpTeamSet().Contains(id);
 
     public int GetTeamEnergyCost(int no, TeamType tt, bool isMultiAtk) => CardRules.TeamEnergyCost(
-        GetTeam(no, tt, isClone: false).Sum(card => card.GetEnergyCost()), GameConst.EventTeamMinEnergy, GameConst.EventTeamMaxEnergy, isMultiAtk);
+        GetTeam(no, tt, isClone: false).Sum(card => card.GetEnergyCost()),
+        GameConst.EventTeamMinEnergy, GameConst.EventTeamMaxEnergy, isMultiAtk);
 
     /// <summary>Assistants count only by their abilities.</summary>
     public int GetTeamSTR(List<MonsterModel> teamList, List<MonsterModel> subList)
@@ -154,7 +155,8 @@ public class TeamData
         List<string> assistants = [.. best.Skip(PvpMainPlaces).Take(PvpAssistantPlaces)];
         Dictionary<int, List<string>> parties = new() { [0] = [.. main], [1] = main };
         Dictionary<int, List<string>> backs = new() { [0] = [.. assistants.Take(1)], [1] = assistants };
-        var strengths = parties.Keys.ToDictionary(no => no, no => GetTeamSTR(GetTeamsModel(parties[no], true), GetTeamsModel(backs[no], true)));
+        var strengths = parties.Keys.ToDictionary(no => no,
+            no => GetTeamSTR(GetTeamsModel(parties[no], true), GetTeamsModel(backs[no], true)));
 
         JRPC.Call("user.updatePartyAll", new() { ["pvpParties"] = parties, ["pvpBacks"] = backs, ["pvpStr"] = strengths }, (success, _) =>
         {
@@ -166,7 +168,8 @@ public class TeamData
         }, lockScreen: true);
     }
 
-    static List<string> Kinds(List<MonsterModel> main, List<MonsterModel> assistants) => [.. main.Concat(assistants).Select(card => card.DescId)];
+    static List<string> Kinds(List<MonsterModel> main, List<MonsterModel> assistants) =>
+        [.. main.Concat(assistants).Select(card => card.DescId)];
 
     Dictionary<int, string> Names(bool isPve) => isPve ? pveTeamName : pvpTeamName;
 

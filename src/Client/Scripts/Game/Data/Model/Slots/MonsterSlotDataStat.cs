@@ -43,7 +43,8 @@ public class MonsterSlotDataStat
         }
     }
 
-    public float GetSkillModifyData(float data) => SkillDamageModifer.ChangeBaseValueAndModify(AttackModifer.ChangeBaseValueAndModify(data));
+    public float GetSkillModifyData(float data) =>
+        SkillDamageModifer.ChangeBaseValueAndModify(AttackModifer.ChangeBaseValueAndModify(data));
 
     StatModifers ModifiersOf(DelayEffectType type) => type switch
     {

@@ -18,7 +18,8 @@ public class SlotModify
     {
         var effect = EffectTypeItemData.parseItem(item);
         effect.SetDelayItemType();
-        var result = new SlotModify { type = (DelayEffectType)effect.type, abilityData = new() { DelayEffect = item, IsSameType = sameType } };
+        var ability = new AbilitySlotData { DelayEffect = item, IsSameType = sameType };
+        var result = new SlotModify { type = (DelayEffectType)effect.type, abilityData = ability };
         if (result.type is DelayEffectType.ATK or DelayEffectType.HP or DelayEffectType.SKILL_ATK or DelayEffectType.NORM_ATK)
             result.modify = StatModify.Create(effect.isPercent, SlotConfigDescData.WithSameTypeBonus(effect.GetValue(), sameType));
         return result;

@@ -91,6 +91,7 @@ public partial class BattleHUD : Component
             card.Node.Name = $"MonsterUI {index}";
             card.Node.LocalX = CardStep * (helperApart && index == monsters.Count - 1 ? HelperPlace : index);
             card.Monster = unit;
+            unit.AutoCastSkill = false;
             return card;
         })];
     }

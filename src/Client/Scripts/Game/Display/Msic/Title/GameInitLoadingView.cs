@@ -151,7 +151,7 @@ public partial class GameInitLoadingView : UIScreen
         enStartImg.Node.SetActive(language != LocaleCode.ZH_CN);
         ToCnLocale.Interactable = language is LocaleCode.ZH_CN or LocaleCode.ZH_TW;
         string title = string.Format(gameTitleFormatImg, "ja_JP");
-        gameTitle.Sprite = AssetManager.Load<Sprite>(title) ?? AssetManager.Load<Sprite>(defaultGameTitleImg);
+        gameTitle.Sprite = Assets.Optional<Sprite>(title) ?? AssetManager.Load<Sprite>(defaultGameTitleImg);
         gameTitle.SetNativeSize();
     }
 

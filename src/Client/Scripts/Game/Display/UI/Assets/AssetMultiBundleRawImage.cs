@@ -11,5 +11,6 @@ public class AssetMultiBundleRawImage : AssetLocRawImage
         if (assetName != "" && BundleName != "") LoadImage(BundleName, assetName);
     }
 
-    public override void LoadImage(string name, string assetName) => DoLoadImage(AssetMultiBundleImage.BundleOf(name, assetName), assetName);
+    public override void LoadImage(string name, string assetName) =>
+        DoLoadImage(AssetMultiBundleImage.BundleOf(name, assetName), assetName);
 }

@@ -16,7 +16,7 @@ public class LocImage : Image
     {
         if (locale == LocManager.kDefaultLanguageLocale && !ResetForDefaultLocale) return;
 
-        Sprite = AssetManager.Load<Sprite>(defaultLocImageDir + AssetManager.GetAssetKeyWithLocale(locale, LocKey))
+        Sprite = Assets.Optional<Sprite>(defaultLocImageDir + AssetManager.GetAssetKeyWithLocale(locale, LocKey))
             ?? AssetManager.Load<Sprite>(defaultLocImageDir + LocKey) ?? Sprite;
     }
 

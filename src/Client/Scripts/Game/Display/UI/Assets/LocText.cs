@@ -55,7 +55,8 @@ public class LocText : Text
         Localize(replacements);
     }
 
-    static (string Package, string Key) Split(string key) => key.Split('/', 2) is [var package, var name] ? (package, name) : ("Dialog", key);
+    static (string Package, string Key) Split(string key) =>
+        key.Split('/', 2) is [var package, var name] ? (package, name) : ("Dialog", key);
 
     void Tighten(float spacing)
     {

@@ -7,7 +7,8 @@ public class FitLScreenFixedScaleComponent : FitLScreenComponent
 
     public static void FitFixedScale(SceneObject node, float scale)
     {
-        if (Globals.LScreenFlag) node.LocalScale = new(MathF.CopySign(scale, node.LocalScale.X), MathF.CopySign(scale, node.LocalScale.Y), 1);
+        if (Globals.LScreenFlag)
+            node.LocalScale = new(MathF.CopySign(scale, node.LocalScale.X), MathF.CopySign(scale, node.LocalScale.Y), 1);
     }
 
     protected override void Fit() => FitFixedScale(Node, FitScale);

@@ -84,7 +84,8 @@ public partial class ScrollRect2
 
     void UpdateScrollbarVisibility()
     {
-        if (m_HorizontalScrollbar != null) HideIfIdle(m_HorizontalScrollbar, 0, m_HorizontalScrollbarVisibility, m_HorizontalScrollbarSpacing);
+        if (m_HorizontalScrollbar != null)
+            HideIfIdle(m_HorizontalScrollbar, 0, m_HorizontalScrollbarVisibility, m_HorizontalScrollbarSpacing);
         if (m_VerticalScrollbar != null) HideIfIdle(m_VerticalScrollbar, 1, m_VerticalScrollbarVisibility, m_VerticalScrollbarSpacing);
     }
 

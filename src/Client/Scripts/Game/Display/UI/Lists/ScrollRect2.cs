@@ -6,7 +6,7 @@ public enum ScrollbarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport
 
 public delegate void ScrollRectEvent(Vector2 normalizedPosition);
 
-/// <summary>The scroll view under every list and pager: content that is dragged, flicked and wheeled, and springs back at its ends.</summary>
+/// <summary>The scroll view under every list and pager: content is dragged, flicked or wheeled, and springs back at its ends.</summary>
 public partial class ScrollRect2 : Component, IDragHandler, IWheelHandler
 {
     const float RubberStiffness = 0.55f;

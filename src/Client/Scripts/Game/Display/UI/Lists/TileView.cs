@@ -6,7 +6,8 @@ public class TileView : TableView
     public int Cols = 3;
     readonly List<float> cellsXPositions = [], cellsYPositions = [];
 
-    public override int GetCellIdxFromPointData(PointerEvent pointer) => checkTileIndex(base.GetCellIdxFromPointData(pointer), pointer.Position);
+    public override int GetCellIdxFromPointData(PointerEvent pointer) =>
+        checkTileIndex(base.GetCellIdxFromPointData(pointer), pointer.Position);
 
     public override void PointerClick(PointerEvent pointer)
     {

@@ -17,7 +17,8 @@ public class CanPressComponent : Component, IPressHandler, IClickHandler, IHitFi
 
     protected override void LateFrame()
     {
-        if (!isPointerDown || longPressTriggered || Clock.Time - timePressStarted <= LongPressDurationThreshold || FTUEManager.IsInGuide) return;
+        if (!isPointerDown || longPressTriggered || Clock.Time - timePressStarted <= LongPressDurationThreshold || FTUEManager.IsInGuide)
+            return;
         longPressTriggered = true;
         onConponentLongPressed();
     }

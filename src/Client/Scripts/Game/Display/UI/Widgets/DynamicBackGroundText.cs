@@ -40,7 +40,8 @@ public class DynamicBackGroundText : Component
     {
         var piece = new SceneObject(Middle.Name, Middle.Parent) { Size = Middle.Size, LocalPosition = new(x, 0, 0) };
         piece.SiblingIndex = Middle.SiblingIndex + 1;
-        if (Middle.Get<Image>() is { } image) piece.Add(new Image { Sprite = image.Sprite, Color = image.Color, TakesHits = image.TakesHits });
+        if (Middle.Get<Image>() is { } image)
+            piece.Add(new Image { Sprite = image.Sprite, Color = image.Color, TakesHits = image.TakesHits });
         return piece;
     }
 }

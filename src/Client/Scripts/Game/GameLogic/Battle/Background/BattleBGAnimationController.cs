@@ -14,7 +14,7 @@ public class BattleBGAnimationController : Component
     float sceneLeft, sceneRight, sceneMix;
 
     /// <summary>The world units that so many canvas units span.</summary>
-    public static float WorldWidth(float canvasWidth) => 2 * Camera.Main.HalfHeight * canvasWidth / Globals.Height;
+    public static float WorldWidth(float canvasWidth) => 2 * Camera.Main.HalfHeight * canvasWidth / Display.Size.Y;
 
     public void SetBackGround(string? bgi)
     {
@@ -29,7 +29,7 @@ public class BattleBGAnimationController : Component
 
     public void SetBattleBGColor(float alpha)
     {
-        foreach (var mask in colorMasks) mask.Color = Color.Black with { A = alpha };
+        foreach (var mask in colorMasks) mask.Color = Shade.Ink with { A = alpha };
     }
 
     /// <param name="wave">Counted from 1.</param>

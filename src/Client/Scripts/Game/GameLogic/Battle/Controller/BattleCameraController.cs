@@ -21,6 +21,15 @@ public class BattleCameraController : Component
     bool shakeForward;
     float shakeStepTime, damage;
 
+    // The size as at the design height. A tall screen shows more sky and ground instead of less of the field's width.
+    float Size
+    {
+        get => battleCam.HalfHeight / Tallness;
+        set => battleCam.HalfHeight = value * Tallness;
+    }
+
+    static float Tallness => BattleManager.isLoad ? Globals.LScale : 1;
+
     protected override void Created()
     {
         battleCam = Node.Get<Camera>()!;
@@ -63,7 +72,7 @@ public class BattleCameraController : Component
     public void ResetCamera()
     {
         moveInEnd();
-        battleCam.HalfHeight = camSizeTemp;
+        Size = camSizeTemp;
     }
 
     public void LookAtMonster(Vector3 monsterPos, Action? callback)
@@ -71,15 +80,14 @@ public class BattleCameraController : Component
         resetShake();
         float depth = Math.Clamp((monsterPos.Z - center_z) * zdirect.Y, -max_z, max_z);
         var target = (positionTemp + zdirect * depth) with { X = Math.Clamp(monsterPos.X, -MaxLookX, MaxLookX) };
-        BeginLook(UpdateType.LOOK_MONSTER, target, min_cam_size, (battleCam.HalfHeight - min_cam_size) / 2 * anim_duration);
+        BeginLook(UpdateType.LOOK_MONSTER, target, min_cam_size, (Size - min_cam_size) / 2 * anim_duration);
         m_callback = callback;
         if (duration <= 0) Look(1);
     }
 
     public void LookAtCenter() => BeginLook(UpdateType.LOOK_CENTER, positionTemp, max_cam_size, LookBackTime);
 
-    /// <summary>On a tall screen it keeps further away, so that the row of winners fits.</summary>
-    public void LookAtWinMonster() => BeginLook(UpdateType.LOOK_CENTER, positionTemp, WinSize * Display.Size.Y / Globals.Height, anim_duration);
+    public void LookAtWinMonster() => BeginLook(UpdateType.LOOK_CENTER, positionTemp, WinSize, anim_duration);
 
     public void ShakeDamage(float damage, bool isSkill)
     {
@@ -100,7 +108,7 @@ public class BattleCameraController : Component
 
     void BeginLook(UpdateType look, Vector3 position, float size, float seconds)
     {
-        (initPos, initSize) = (Node.Position, battleCam.HalfHeight);
+        (initPos, initSize) = (Node.Position, Size);
         (targetPos, targetSize, duration, m_callback) = (position, size, seconds, null);
         Begin(look);
     }
@@ -110,7 +118,7 @@ public class BattleCameraController : Component
         float share = Math.Min(progress, 1);
         if (mtype == UpdateType.LOOK_MONSTER) share = share * share * (3 - 2 * share);
         Node.Position = Geometry.Slerp(initPos, targetPos, share);
-        battleCam.HalfHeight = float.Lerp(initSize, targetSize, share);
+        Size = float.Lerp(initSize, targetSize, share);
         if (progress < 1) return;
 
         mtype = UpdateType.NONE;

@@ -88,7 +88,7 @@ public partial class Battle : BaseGameBehaviour
     /// <summary>Abilities are laid when every unit has reached its place. Some may have fallen by then.</summary>
     public virtual void DoMonsterStartAttack()
     {
-        if (++InitMonsterStartAttackCount < Units.Monsters.Count) return;
+        if (++InitMonsterStartAttackCount < Units.Monsters.Values.Count(unit => !unit.IsAutoSummon)) return; // the summoned never report
 
         InitMonsterStartAttackCount = 0;
         List<MonsterComponent> units = [.. Units.Monsters.Values];

@@ -59,6 +59,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         Node.Add<MonsterManager>();
         Node.Add<ReviveManager>();
         BattleCamera = SceneManager.Instance.MainCamera.Node.GetOrAdd<BattleCameraController>();
+        CamReset();
     }
 
     protected override void BeforeDestroy() => isLoad = false;
@@ -126,6 +127,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     public void StartBattle()
     {
         BattleEndFlag = false;
+        Platform.KeepScreenAwake(true);
         currentBattle?.StartBattle();
     }
 
@@ -174,6 +176,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
 
     public void ClearBattle()
     {
+        Platform.KeepScreenAwake(false);
         isLoad = false;
         speed = 1;
         RemoveBattleHUD();

@@ -83,7 +83,8 @@ public class MonsterStat
 
     public float DoNormalDamageModify(float baseDamage) => NomrDamageModifer.ChangeBaseValueAndModify(baseDamage);
 
-    public float DoTimeModifer(int type, float baseTime) => SkillTimeModifer?.GetValueOrDefault(type)?.ChangeBaseValueAndModify(baseTime) ?? baseTime;
+    public float DoTimeModifer(int type, float baseTime) =>
+        SkillTimeModifer?.GetValueOrDefault(type)?.ChangeBaseValueAndModify(baseTime) ?? baseTime;
 
     public void AddTimeModifyer(int type, StatModify modify)
     {

@@ -12,7 +12,8 @@ public class StatModify
 
     public static StatModify Create(ModifyType mtype, float mvalue) => new() { type = mtype, value = mvalue };
 
-    public static StatModify Create(bool isPercent, float mvalue) => Create(isPercent ? ModifyType.MOFIFY_PERCENT : ModifyType.MODIFY_ABS, mvalue);
+    public static StatModify Create(bool isPercent, float mvalue) =>
+        Create(isPercent ? ModifyType.MOFIFY_PERCENT : ModifyType.MODIFY_ABS, mvalue);
 }
 
 /// <summary>A number with modifiers: base × (1 + percent / 100) + amount.</summary>

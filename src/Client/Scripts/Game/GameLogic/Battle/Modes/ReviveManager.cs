@@ -8,8 +8,7 @@ public class ReviveManager : SceneSingleton<ReviveManager>
 
     static ItemsConfig? Item => GameConfig.ItemsMap.allValue.FirstOrDefault(item => item.Type == ItemType.ReviveItem);
 
-    static GoodsConfig? Goods => GameConfig.GoodsMap.allValue.FirstOrDefault(goods =>
-        goods.Contents.Trim(']').Split('[') is [var name, "1"] && name.EndsWith($"_{Item?.DescId}", StringComparison.Ordinal));
+    static GoodsConfig? Goods => GameConfig.GoodsMap.allValue.FirstOrDefault(goods => goods.SellsOne(Item!.DescId));
 
     int Price => Goods!.Price * leftCount;
 

@@ -48,7 +48,8 @@ public partial class MonsterComponent
         currentAction = null;
         currentHP = Math.Max(1, (int)RespanHP);
         SetMonsterActive(true);
-        SetStandBy();
+        if (isMoveIn || isMoveOut) SetMoveState(); // the others set off while it lay
+        else SetStandBy();
         ResetInitAttack();
         ResetEnergy();
         RaiseHpChange(isDead: false);

@@ -209,7 +209,7 @@ public partial class MonsterComponent : BaseComponent
     {
         if (manager.BattleLocked)
         {
-            if (currentState == MonsterActionState.Move_Action) DoMoveAction();
+            if (currentState == MonsterActionState.Move_Action && !Dead) DoMoveAction();
             return;
         }
         if (IsBoundaryMeleeWaitState) StopWaitingInVain();

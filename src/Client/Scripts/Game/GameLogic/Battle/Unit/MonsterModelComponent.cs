@@ -24,6 +24,8 @@ public class MonsterModelComponent : Component
     public SceneObject? attackProj;
     public HairAnimationController? HairAnimation;
 
+    static bool useOutline = true;
+
     readonly List<SceneObject> vfxList = [];
     Dictionary<AttachmentPoint, SceneObject>? attaches;
     List<Model> monsterRenders = [];
@@ -67,6 +69,11 @@ public class MonsterModelComponent : Component
         isInDamageMode = steps < 3;
         SetMonsterColor(1, pale, pale, 1);
     }
+
+    /// <summary>A switch for a settings page to keep; the models draw their outlines either way.</summary>
+    public static void SetUseOutline(bool use) => useOutline = use;
+
+    public static bool GetUseOutline() => useOutline;
 
     public SceneObject? GetAttachTransform(AttachmentPoint point) => Attaches.GetValueOrDefault(point) ?? (IsWorldBoss ? Node.Parent : null);
 

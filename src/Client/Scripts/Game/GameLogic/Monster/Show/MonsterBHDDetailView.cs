@@ -34,7 +34,7 @@ public class MonsterBHDDetailView : MonsterFullCardView
     {
         gameTitle.Node.SetActive(Runtime.getOrDefaultBool("show.card.hd.logo.enabled", true));
         gameTitle.Node.AnchoredPosition = TitlePlace;
-        gameTitle.SetImageAsset(AssetManager.Load<TextAsset>($"Textures/Images/{LocManager.DefaultLocale}_GameTitle")
+        gameTitle.SetImageAsset(Assets.Optional<TextAsset>($"Textures/Images/{LocManager.DefaultLocale}_GameTitle")
             ?? AssetManager.Load<TextAsset>("Textures/Images/zh_CN_GameTitle"));
     }
 }

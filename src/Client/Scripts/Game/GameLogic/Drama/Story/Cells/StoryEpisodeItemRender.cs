@@ -142,7 +142,9 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         var screen = CurrentScreen as SceneScreen;
         CheckDrama(dramaId, success =>
         {
-            if (success && this.IsAlive() && screen.IsAlive()) open(screen);
+            if (!this.IsAlive() || !screen.IsAlive()) return;
+            if (success) open(screen);
+            else GenericDialog.ShowTips("drama_unavailable");
         });
     }
 

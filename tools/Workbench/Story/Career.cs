@@ -1,0 +1,91 @@
+using Pembra.Rpc;
+using Pembra.Server;
+
+namespace Pembra.Bench;
+
+/// <summary>A player as they stand before a battle that they have never fought.</summary>
+public sealed record Attempt(MainEpisodeConfig Episode, bool IsSideStory, Account Player, List<string> Members, MonsterBattleData Helper)
+{
+    public BattleData Battle() => IsSideStory ? SubBattlePointData.Create(Episode, -1) : BattlePointData.Create(Episode, -1);
+
+    public List<MonsterModel> Team()
+    {
+        var guest = MonsterModel.CreateRPCMonster(Helper);
+        guest.IsHelperMonster = guest.IsStrangerMonster = true;
+        var members = Members.Select(id => Player.Cards[id])
+            .Select(card => MonsterModel.CreateRPCConfigData(card.DescId!, Coach.Level(card), card.ExceedTime));
+        return [.. members.Select(MonsterModel.CreateRPCMonster), guest];
+    }
+}
+
+/// <summary>
+/// A new account's way through the story, by the server's own rules: every drama is read, every battle won once with one star,
+/// and all winnings are spent as the <see cref="Coach"/> says. Side stories are met as they open, but their rewards are left aside.
+/// </summary>
+public sealed class Career(Play play)
+{
+    const int Stars = 1;
+
+    Account Player => play.Account;
+
+    public List<Attempt> Walk()
+    {
+        play.Console.NewPlayer();
+        List<Attempt> attempts = [];
+        var closed = GameConfig.SubEpisodeMap.allValue.Where(episode => episode.Type == "battle").ToList();
+        int start = Player.LastEpisode;
+        foreach (var episode in GameConfig.MainEpisodeMap.allValue.Where(episode => ConfigNumber.Parse(episode.DescId) > start))
+        {
+            play.Console.Energy(episode.Energy);
+            if (episode.Type == "drama")
+            {
+                Call("story.endEpisode", new() { ["eId"] = episode.DescId, ["star"] = StoryDramaLogic.DramaReadAllStars });
+                continue;
+            }
+            Merge();
+            var opened = closed.FindAll(IsOpen);
+            closed.RemoveAll(opened.Contains);
+            attempts.AddRange([.. opened.Select(side => Prepare(side, isSideStory: true)), Prepare(episode, isSideStory: false)]);
+            Win(episode);
+        }
+        return attempts;
+    }
+
+    bool IsOpen(MainEpisodeConfig side)
+    {
+        var (section, album) = (GameConfig.SubSectionMap.findById(side.SecDescId)!, Player.Album);
+        return album.GetValueOrDefault(section.MonsterDescId) is { } best
+            && section.Conditions.Eval(section.MonsterDescId, album.ContainsKey, best.Level);
+    }
+
+    void Merge()
+    {
+        foreach (var meal in new Coach(Player).Meals())
+        {
+            var magas = meal.Magas.CountBy(kind => kind).ToDictionary();
+            Call("card.merge", new() { ["id"] = meal.Target, ["monsters"] = meal.Cards, ["magas"] = magas });
+        }
+    }
+
+    Attempt Prepare(MainEpisodeConfig episode, bool isSideStory)
+    {
+        var team = new Coach(Player).Team(episode);
+        play.Console.Edit(player => player.Parties[0] = team);
+        var helper = Call("friend.getBattleHelperList", []).DataAsObject<Dictionary<string, FriendInList>>().Values
+            .Select(offer => offer.Avatar!).MaxBy(avatar => Coach.Might(avatar.BasicData!.DescId!, avatar.BasicData.Level))!;
+        return new(episode, isSideStory, Player, team, helper);
+    }
+
+    void Win(MainEpisodeConfig episode)
+    {
+        Call("story.startEpisode", new() { ["eId"] = episode.DescId, ["teamIndex"] = 0 });
+        play.SkipTime(TimeSpan.FromMinutes(1));
+        Call("story.loadEpisode", new() { ["p1"] = episode.DescId, ["p6"] = Stars, ["p2"] = new { }, ["p3"] = "", ["p7"] = 0 });
+    }
+
+    RawResponse Call(string method, Dictionary<string, object?> parameters)
+    {
+        var answer = play.Console.Call(method, parameters);
+        return answer.errCode == 0 ? answer : throw new InvalidOperationException($"{method} was refused with {answer.errCode}");
+    }
+}

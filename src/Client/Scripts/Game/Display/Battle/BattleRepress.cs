@@ -67,7 +67,8 @@ public class BattleRepress : Component
         var data = currentBattleData;
         Reveal(Bonus1_btn, cardFlash1, data.TeamRepress() ? "Battle3_icon_repress" : "Battle3_icon_unrepress");
         fixBonusTitle = $"{VLoc.T("dialog", "team_repress_title")}{VSText(data.LeaderType)} VS {VSText(data.BossType)}";
-        fixBonusDesc = VLoc.T("dialog", "team_repress_desc") + string.Format(CultureInfo.InvariantCulture, "{0:+#;-#}%", data.TeamDamageBonus);
+        fixBonusDesc =
+            VLoc.T("dialog", "team_repress_desc") + string.Format(CultureInfo.InvariantCulture, "{0:+#;-#}%", data.TeamDamageBonus);
     }
 
     void showRandBonusSprite()

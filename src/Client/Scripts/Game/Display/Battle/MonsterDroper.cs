@@ -15,7 +15,8 @@ public class MonsterDroper : Component
 
     static BattleHUD? HUD => BattleManager.Exists ? BattleManager.Instance.HUD : null;
 
-    public static void Create(Vector3 centerPos) => Make("UI/Battle/CardDrop", BattleUIHelper.ConvertWorldToUIPosition(centerPos)).PlayFlash();
+    public static void Create(Vector3 centerPos) =>
+        Make("UI/Battle/CardDrop", BattleUIHelper.ConvertWorldToUIPosition(centerPos)).PlayFlash();
 
     /// <summary>Several drops stand in a loose row around the place.</summary>
     public static void CreateSafeTowerMultiDroper(Vector3 centerPos, int count, int multiDrop)

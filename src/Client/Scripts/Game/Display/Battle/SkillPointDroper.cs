@@ -77,7 +77,8 @@ public class SkillPointDroper : BaseComponent
 
     static SkillPointDroper CreateDroper(Vector2 position)
     {
-        var orb = SceneObjectHelper.CreateUI<SkillPointDroper>("UI/Battle/SkillPointDroper", SceneManager.Instance.sceneLayer, new(position, 0))!;
+        var orb = SceneObjectHelper.CreateUI<SkillPointDroper>("UI/Battle/SkillPointDroper", SceneManager.Instance.sceneLayer,
+            new(position, 0))!;
         MusicManager.PlayUISound("SE_Battle_UI_Ball_Appear");
         droperList.Add(orb);
         return orb;

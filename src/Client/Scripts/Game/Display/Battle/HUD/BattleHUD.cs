@@ -112,7 +112,8 @@ public partial class BattleHUD : Component
         bool earnsStar = hpData >= GameConst.BattleTotalHPStar;
         if (earnsStar != currentData >= GameConst.BattleTotalHPStar)
         {
-            normalTotalHpBar.Sprite = SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_label_normal" : "Battle4_totalhp_label_enough");
+            normalTotalHpBar.Sprite =
+                SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_label_normal" : "Battle4_totalhp_label_enough");
             starImage.Sprite = SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_star" : "Battle4_totalhp_no_star");
             starImage.Node.TweenScale(1, 0.3f).From(1.6f).Eased(Ease.OutBack);
         }

@@ -133,7 +133,8 @@ public partial class MonsterUIController : BaseView, IPressHandler
     {
         if (monster == null || !castSkillFlag || IsBlockedByGuide()) return;
         if (manager.BattleLocked || manager.IsBattleStop || manager.IsEndlessType) return;
-        if (monster.CurrentState == MonsterActionState.Cast_SkillAction || !monster.SkillActionEnabled || !monster.CanClickCastSkill) return;
+        if (monster.CurrentState == MonsterActionState.Cast_SkillAction || !monster.SkillActionEnabled || !monster.CanClickCastSkill)
+            return;
 
         SetSkillCastState(false);
         MusicManager.PlayUISound("ui_skill_pressed");

@@ -1,6 +1,8 @@
 namespace Pembra;
 
-/// <summary>A result dialog: its steps play one after another, a tap finishes the one under way, and the last tap takes the rewards.</summary>
+/// <summary>
+/// A result dialog: its steps play one after another, a tap finishes the one under way, and the last tap takes the rewards.
+/// </summary>
 public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
 {
     protected const float startScale = 0.5f, maxScale = 1.2f;
@@ -106,7 +108,8 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
     Sequence Pop(Text[] texts)
     {
         var pop = this.Sequence();
-        foreach (var text in texts) pop.Insert(0, text.Node.TweenScale(maxScale, PopTime)).Insert(PopTime, text.Node.TweenScale(1, PopTime));
+        foreach (var text in texts)
+            pop.Insert(0, text.Node.TweenScale(maxScale, PopTime)).Insert(PopTime, text.Node.TweenScale(1, PopTime));
         return pop;
     }
 
@@ -148,13 +151,15 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
     {
         badge.Node.LocalY = 10;
         badge.Node.SetActive(true);
-        animateSeq = this.Sequence().Append(badge.Node.TweenScale(maxScale, PopTime).From(1)).Insert(0.2f, badge.TweenAlpha(0, 0.2f).From(1));
+        animateSeq =
+            this.Sequence().Append(badge.Node.TweenScale(maxScale, PopTime).From(1)).Insert(0.2f, badge.TweenAlpha(0, 0.2f).From(1));
     }
 
     void renderRequireXp()
     {
         if (Model?.UserLevelUpInfo is { } info)
-            RequireXPTxt.text = VLoc.T2("dialog", "battle_result_require_exp_label", "exp", info.NewLevelExp - info.RelativeToOriginLevelExp);
+            RequireXPTxt.text =
+                VLoc.T2("dialog", "battle_result_require_exp_label", "exp", info.NewLevelExp - info.RelativeToOriginLevelExp);
     }
 
     void skipAnimate()

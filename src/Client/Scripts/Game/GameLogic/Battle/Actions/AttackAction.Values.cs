@@ -37,7 +37,8 @@ public partial class AttackAction
     public static float CalculateExceedRandomValue(MonsterComponent caster, float damage) =>
         CalculateExceedRandomValueByTimes(caster.Data.GetExceedTime(), damage);
 
-    public static float CalculateExceedRandomValueByTimes(int exceedTimes, float damage) => damage * (1 + RollExceedBonus(exceedTimes) / 100);
+    public static float CalculateExceedRandomValueByTimes(int exceedTimes, float damage) =>
+        damage * (1 + RollExceedBonus(exceedTimes) / 100);
 
     public static CriticleType CalculateCHIT(float chance) =>
         RandomUtil.Percent(MathF.Min(chance, GameConst.BattleMaxChit)) ? CriticleType.CRITICLE : CriticleType.NONE;

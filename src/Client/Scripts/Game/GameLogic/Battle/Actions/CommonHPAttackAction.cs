@@ -55,5 +55,6 @@ public class CommonHPAttackAction : CommonAttackAction
         if (target.Side != caster.Side) base.CaucalActionBuff(target);
     }
 
-    bool NeedsHealing(MonsterComponent ally) => ally.CurrentHPPercent < WoundedShare || (int)ally.Data.HP - ally.CurrentHP > (int)caster.Data.Attack;
+    bool NeedsHealing(MonsterComponent ally) =>
+        ally.CurrentHPPercent < WoundedShare || (int)ally.Data.HP - ally.CurrentHP > (int)caster.Data.Attack;
 }

@@ -54,7 +54,8 @@ public static class AbilityActionHelper
     public static bool IsMonsterAbilityOpen(MonsterModel monster, AbilityModel ability, List<string> team) =>
         IsOpen(ability, monster.IsCaptain, team);
 
-    public static List<PairStruct<MonsterModel, AbilityModel>> GetTeamAllOpenAbilityBySub(List<MonsterModel> team, List<MonsterModel> subTeam)
+    public static List<PairStruct<MonsterModel, AbilityModel>> GetTeamAllOpenAbilityBySub(
+        List<MonsterModel> team, List<MonsterModel> subTeam)
     {
         var kinds = GetIDList([.. team, .. subTeam]);
         return
@@ -116,12 +117,14 @@ public static class AbilityActionHelper
         {
             if (!IsMainBuffChecker(first)) ActionBuffHelper.CaucalActionBuff(caster, target, effect);
             else if (effect.GetApplyData(first) is { Count: > 0 } items)
-                (ActionBuffHelper.CaucalMainActionBuff(caster, target, effect.GetBattleHitData(), first) as CheckerApplyBuffAction)?.ApplyData = items;
+                (ActionBuffHelper.CaucalMainActionBuff(caster, target, effect.GetBattleHitData(), first) as CheckerApplyBuffAction)
+                    ?.ApplyData = items;
         }
     }
 
     static void ApplyMonsterAttackAbility(MonsterComponent caster, AbilityModel ability)
     {
-        foreach (var target in GetAbilityTargets(caster, ability.TargetStragety)) target.AddAttackLinkAbility(ability.GetCloneAttackLinkAbility());
+        foreach (var target in GetAbilityTargets(caster, ability.TargetStragety))
+            target.AddAttackLinkAbility(ability.GetCloneAttackLinkAbility());
     }
 }

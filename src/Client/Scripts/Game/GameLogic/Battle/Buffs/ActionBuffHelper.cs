@@ -35,7 +35,8 @@ public static class ActionBuffHelper
 
     public static BuffAction? ApplyBuff(MonsterComponent caster, EffectTypeItemData item, MonsterComponent target)
     {
-        if (!item.isAura && AttrBuffAction.CheckExceedRandomBuff((DelayEffectType)item.type) && caster.Data.GetExceedTime() is > 0 and var times)
+        if (!item.isAura && AttrBuffAction.CheckExceedRandomBuff((DelayEffectType)item.type)
+            && caster.Data.GetExceedTime() is > 0 and var times)
             item.SetCasterExceed(times);
         return CreateBUFF(caster, item, target, BuffAction.CreateBuffKey(caster, item));
     }
@@ -43,6 +44,7 @@ public static class ActionBuffHelper
     /// <summary>Null when nothing stays: the blow has felled the target, the buff was over at once, or the target refused it.</summary>
     public static BuffAction? CreateBUFF(MonsterComponent caster, EffectTypeItemData item, MonsterComponent target, string buffKey)
     {
+        if (AbilityModel.IsServerEffect((DelayEffectType)item.type)) return null; // settled after the battle: it has no buff
         if (target.Dead || Assets.Load<Template>(BuffAction.CreateTemplateKey(item.name)) is not { } template) return null;
 
         var buff = template.Instantiate<BuffAction>(target.Node);
@@ -60,7 +62,8 @@ public static class ActionBuffHelper
 
     /// <summary>Only the first immunity against the type is asked.</summary>
     public static bool IsDebuffImmuned(DelayEffectType type, MonsterComponent target) => IsImmuneType(type)
-        && target.GetBuffs().Values.OfType<ImmuneBuffAction>().FirstOrDefault(immunity => immunity.ImmuneType == type)?.IsImmuneDebuff() == true;
+        && target.GetBuffs().Values.OfType<ImmuneBuffAction>()
+            .FirstOrDefault(immunity => immunity.ImmuneType == type)?.IsImmuneDebuff() == true;
 
     public static bool IsDebuffResist(EffectTypeItemData item, MonsterComponent target) => BattleManager.InPvPBattle
         ? IsPVPDebuffResist(item, target)

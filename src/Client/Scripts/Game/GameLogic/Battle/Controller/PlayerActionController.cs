@@ -47,7 +47,8 @@ public class PlayerActionController : BaseGameBehaviour
     public static PlayerActionController CreateEnemyActionController() =>
         BattleManager.Instance.EnemyController = Host("EnemyAction", new() { IsAutoCast = true });
 
-    public static int SortCompare(MonsterComponent a, MonsterComponent b) => b.CurrentSkillEffectPoints.CompareTo(a.CurrentSkillEffectPoints);
+    public static int SortCompare(MonsterComponent a, MonsterComponent b) =>
+        b.CurrentSkillEffectPoints.CompareTo(a.CurrentSkillEffectPoints);
 
     public override void OnInit()
     {

@@ -170,7 +170,8 @@ public partial class Battle : BaseGameBehaviour
 
     public void openDrama(string dramaId, Action<bool> finish, bool endBattle)
     {
-        DramaScreen.CreateDrama(DramaModel.Create(dramaType, dramaId, null, IsNewBattle, null, finish, black: true, delay: false), !endBattle);
+        DramaScreen.CreateDrama(DramaModel.Create(dramaType, dramaId, null, IsNewBattle, null, finish, black: true, delay: false),
+            !endBattle);
         manager.HUD?.MoveParticlesBack(true);
     }
 

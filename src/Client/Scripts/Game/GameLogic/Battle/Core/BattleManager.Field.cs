@@ -94,7 +94,8 @@ public partial class BattleManager
         EnemyController?.Stop();
     }
 
-    public void UseSkillPoint(int cost, BattleSide side) => (side == BattleSide.LEFT ? PlayerController : EnemyController)?.CurrentPoint -= cost;
+    public void UseSkillPoint(int cost, BattleSide side) =>
+        (side == BattleSide.LEFT ? PlayerController : EnemyController)?.CurrentPoint -= cost;
 
     public void SetAutoData(bool isAuto) => PlayerController?.IsAutoCast = isAuto;
 
@@ -114,5 +115,6 @@ public partial class BattleManager
 
     // The newest first, without those that are already on their way out.
     List<MonsterComponent> Heroes() =>
-        [.. HeroesLayer.Children.Reverse().Where(child => !child.IsDoomed).Select(child => child.Get<MonsterComponent>()).OfType<MonsterComponent>()];
+        [.. HeroesLayer.Children.Reverse().Where(child => !child.IsDoomed)
+            .Select(child => child.Get<MonsterComponent>()).OfType<MonsterComponent>()];
 }

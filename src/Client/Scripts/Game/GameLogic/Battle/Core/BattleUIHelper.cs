@@ -26,7 +26,8 @@ public static class BattleUIHelper
         AddTipsToUI(badge.Node, position);
     }
 
-    public static void AddTipsToUI(SceneObject tips, Vector3 worldPosition) => AddToUI(tips, worldPosition, SceneManager.Instance.sceneLayer);
+    public static void AddTipsToUI(SceneObject tips, Vector3 worldPosition) =>
+        AddToUI(tips, worldPosition, SceneManager.Instance.sceneLayer);
 
     public static void AddToUI(SceneObject tips, Vector3 worldPosition, SceneObject layer)
     {
@@ -36,9 +37,11 @@ public static class BattleUIHelper
         UpdateUIPosition(tips, worldPosition);
     }
 
-    public static void UpdateUIPosition(SceneObject tips, Vector3 worldPosition) => tips.AnchoredPosition = ConvertWorldToUIPosition(worldPosition);
+    public static void UpdateUIPosition(SceneObject tips, Vector3 worldPosition) =>
+        tips.AnchoredPosition = ConvertWorldToUIPosition(worldPosition);
 
     public static Vector2 ConvertWorldToUIPosition(Vector3 worldPosition) => SceneManager.Instance.MainCamera.WorldToCanvas(worldPosition);
 
-    public static void RemoveAllBuffTips() => SceneManager.Instance.Node.GetAllInChildren<BuffDebugInfo>().ForEach(tip => tip.Node.Destroy());
+    public static void RemoveAllBuffTips() =>
+        SceneManager.Instance.Node.GetAllInChildren<BuffDebugInfo>().ForEach(tip => tip.Node.Destroy());
 }

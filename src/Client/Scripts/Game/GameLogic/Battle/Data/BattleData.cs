@@ -112,7 +112,8 @@ public class BattleData
         var abilities = assistants.SelectMany(assistant => assistant.GetTeamAssistantAbilities(false)).ToList();
         AssistantAbilityWaveList = abilities.FindAll(ability => ability.type == AbilityType.entry_wave);
         AssistantAbilityLastWaveList = abilities.FindAll(ability => ability.type == AbilityType.last_wave);
-        playerMonsters?[0].AddAssistantAbilitiy(abilities.FindAll(ability => ability.type is not (AbilityType.entry_wave or AbilityType.last_wave)));
+        playerMonsters?[0].AddAssistantAbilitiy(
+            abilities.FindAll(ability => ability.type is not (AbilityType.entry_wave or AbilityType.last_wave)));
     }
 
     public void SetTeamRepressData(string? bonusID)

@@ -58,7 +58,8 @@ public class WaveData
         if (bossData?.Split(',') is not [var place, var scale, .. var rest]) return enemies;
 
         float bossScale = Number(scale) - 1, hpScale = rest.Length > 0 ? Number(rest[0]) : 1;
-        if (enemies.ElementAtOrDefault(int.Parse(place) - 1) is { } boss) (boss.IsBoss, boss.BossScale, boss.HPScale) = (true, bossScale, hpScale);
+        if (enemies.ElementAtOrDefault(int.Parse(place) - 1) is { } boss)
+            (boss.IsBoss, boss.BossScale, boss.HPScale) = (true, bossScale, hpScale);
         return enemies;
 
         static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
@@ -127,6 +128,7 @@ public class WaveData
     void ParseDropRewards(Dictionary<string, Rpc.DropRewards>? drops, string place, string key)
     {
         if (drops?.GetValueOrDefault(place) is { } drop)
-            PreviewDropRewards?.TryAdd(key, new(ParseBattleRewards(drop.Normal, drop.Multiple), ParseBattleRewards(drop.Special, drop.Multiple)));
+            PreviewDropRewards?.TryAdd(key,
+                new(ParseBattleRewards(drop.Normal, drop.Multiple), ParseBattleRewards(drop.Special, drop.Multiple)));
     }
 }

@@ -1,6 +1,8 @@
 namespace Pembra;
 
-/// <summary>The root of an effect: plays its parts at the battle's speed each time it is placed, and goes back to its pool when it is over.</summary>
+/// <summary>
+/// The root of an effect: plays its parts at the battle's speed each time it is placed, and goes back to its pool when it is over.
+/// </summary>
 public class VisualEffectComponent : BaseComponent, IPoolMessages
 {
     /// <summary>As long as its longest emitter, as long as its duration says, or until its user ends it.</summary>

@@ -74,7 +74,8 @@ public abstract class EpisodeBattle : WaveBattle
     protected override void HandleFinishWinBattle()
     {
         base.HandleFinishWinBattle();
-        if (CheckDarma(currentData.WinBattleDramaId, _ => Leave(Homecoming(won: true)), endBattle: true)) PlayBattleMusic(MusicManager.BGM_Home);
+        if (CheckDarma(currentData.WinBattleDramaId, _ => Leave(Homecoming(won: true)), endBattle: true))
+            PlayBattleMusic(MusicManager.BGM_Home);
     }
 
     protected override void HandleFinishLoseBattle()

@@ -71,11 +71,13 @@ public partial class WaveBattle
     {
         string? key = monster.Data.EnemyKeyIndex;
         if (isSkillAttack) currentBattleData.AddSkillKillEnemy(key);
-        if (IsLastWave && Units.RightMonsters.Count == 1 && !monster.CanRespawn) LastKill(monster, Units.GetMonster(casterKey), isSkillAttack);
+        if (IsLastWave && Units.RightMonsters.Count == 1 && !monster.CanRespawn)
+            LastKill(monster, Units.GetMonster(casterKey), isSkillAttack);
         if (!currentWaveData.HasMonsterDropRewards(key, isSkillAttack, out var rewards)) return;
 
         var points = rewards!.FindAll(reward => reward.Type == RewardType.EventSummonPoints);
-        foreach (var reward in points) MonsterDroper.CreateSafeTowerMultiDroper(dropPoint, Math.Max(1, reward.RewardCount), reward.multiDrop);
+        foreach (var reward in points)
+            MonsterDroper.CreateSafeTowerMultiDroper(dropPoint, Math.Max(1, reward.RewardCount), reward.multiDrop);
         if (points.Count == 0) MonsterDroper.Create(dropPoint);
     }
 

@@ -145,7 +145,8 @@ public partial class WaveBattle
         else PlayRating();
     }
 
-    void showAddFriendDialog(BattleFriendAssistantModel helper) => Notices.Closable("add_friend_label", "add_friend_ask", "btn_cancel", "btn_ok")
+    void showAddFriendDialog(BattleFriendAssistantModel helper) =>
+        Notices.Closable("add_friend_label", "add_friend_ask", "btn_cancel", "btn_ok")
         .SetLocReplacements(new() { ["playerId"] = helper.Name })
         .SetButtonCallbacks(PlayRating, () => SocialManager.Instance.SendFriendRequest(helper.PlayerId, _ => PlayRating()))
         .SetCloseCallback(PlayRating);

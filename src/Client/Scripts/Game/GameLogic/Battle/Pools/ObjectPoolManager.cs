@@ -65,7 +65,8 @@ public class ObjectPoolManager : SceneSingleton<ObjectPoolManager>
 
     /// <summary>From its pool, or a plain new instance when it has none.</summary>
     public SceneObject? InstantiateFromPool(Template template, Vector3? position = null, Quaternion? rotation = null) =>
-        objectPools.TryGetValue(template, out var pool) ? pool.InstantiateFromPool(position, rotation) : template.Instantiate(null, instance =>
+        objectPools.TryGetValue(template, out var pool) ? pool.InstantiateFromPool(position, rotation)
+        : template.Instantiate(null, instance =>
         {
             instance.LocalPosition = position ?? instance.LocalPosition;
             instance.LocalRotation = rotation ?? instance.LocalRotation;

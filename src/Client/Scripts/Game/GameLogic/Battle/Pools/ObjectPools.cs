@@ -31,7 +31,8 @@ public class ObjectPools : Component
         return pool;
     }
 
-    public static bool IsPooled(SceneObject instance) => instance.Get<ObjectPoolSetting>()?.owningPool is { } pool && instance.Parent == pool.Node;
+    public static bool IsPooled(SceneObject instance) =>
+        instance.Get<ObjectPoolSetting>()?.owningPool is { } pool && instance.Parent == pool.Node;
 
     public int GetCurrentPoolSize() => AvailableCount;
 

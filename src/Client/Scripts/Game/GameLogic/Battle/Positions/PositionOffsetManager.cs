@@ -10,7 +10,8 @@ public class PositionOffsetManager
         [(2, 1, BattleSide.RIGHT, 0)] = (0.3f, 0), [(2, 1, BattleSide.LEFT, 1)] = (0, 0.1f),
         [(1, 3, BattleSide.LEFT, 0)] = (-0.5f, 0),
         [(3, 1, BattleSide.RIGHT, 0)] = (0.5f, 0),
-        [(2, 3, BattleSide.LEFT, 0)] = (-0.3f, -0.1f), [(2, 3, BattleSide.RIGHT, 0)] = (0, 0.1f), [(2, 3, BattleSide.RIGHT, 1)] = (0, -0.2f),
+        [(2, 3, BattleSide.LEFT, 0)] = (-0.3f, -0.1f), [(2, 3, BattleSide.RIGHT, 0)] = (0, 0.1f),
+        [(2, 3, BattleSide.RIGHT, 1)] = (0, -0.2f),
         [(3, 2, BattleSide.RIGHT, 0)] = (0.3f, -0.1f), [(3, 2, BattleSide.LEFT, 0)] = (0, 0.1f), [(3, 2, BattleSide.LEFT, 1)] = (0, -0.2f),
     };
 
@@ -31,5 +32,6 @@ public class PositionOffsetManager
         }
     }
 
-    static int FrontRowSize(ICollection<MonsterComponent> side) => side.Count(unit => unit.IsSimFront) is > 0 and var front ? front : side.Count;
+    static int FrontRowSize(ICollection<MonsterComponent> side) =>
+        side.Count(unit => unit.IsSimFront) is > 0 and var front ? front : side.Count;
 }

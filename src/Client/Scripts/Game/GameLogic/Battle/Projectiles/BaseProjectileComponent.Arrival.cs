@@ -83,7 +83,8 @@ public partial class BaseProjectileComponent
             hasHit = true;
             var value = currentAction.CaucalActionValue(target);
             TargetDamage(target, value);
-            if (value?.hitType == HitType.DAMAGE && (value.isSkillAttack || value.Type == CriticleType.CRITICLE)) totalDamage += value.Damage;
+            if (value?.hitType == HitType.DAMAGE && (value.isSkillAttack || value.Type == CriticleType.CRITICLE))
+                totalDamage += value.Damage;
             currentAction.CaucalActionBuff(target);
         }
         if (!caster.IsEnemy && currentAction.IsSkillAction) currentAction.AddSkillDamage(totalDamage);

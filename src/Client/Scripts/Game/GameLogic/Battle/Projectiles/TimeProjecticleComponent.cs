@@ -15,7 +15,8 @@ public class TimeProjecticleComponent : BaseProjectileComponent
         base.InitializeFx();
         currentTime = 0;
         effectDuration = MathF.Max(hitTime, attachedVFX?.Get<VisualEffectComponent>()?.duration ?? 0);
-        if (attachedVFX?.Get<AttackEffectSetting>()?.hasDirect == true) Node.Forward = ((Node.Position - caster.Position) with { Y = 0 }).Direction();
+        if (attachedVFX?.Get<AttackEffectSetting>()?.hasDirect == true)
+            Node.Forward = ((Node.Position - caster.Position) with { Y = 0 }).Direction();
     }
 
     public override void OnUpdate()

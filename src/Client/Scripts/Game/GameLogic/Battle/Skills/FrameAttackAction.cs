@@ -22,13 +22,15 @@ public class FrameAttackAction : SkillAttackAction
         base.Initialize();
         if (!isAnimFrameFlag || Skill == null) return;
 
-        var framesList = attackFrames.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse).Where(frame => frame > 0).ToList();
+        var framesList =
+            attackFrames.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse).Where(frame => frame > 0).ToList();
         if ((framesCount = framesList.Count) == 0) return;
 
         attackFrame = NeverFrame;
         monsterAnim.ClearEventListener(skillActionState);
         foreach (int frame in framesList) monsterAnim.AddEventListener(skillActionState, frame, FrameAttackHandler);
-        monsterAnim.AddEventListener(skillActionState, MonsterAnimationController.ClipEnd, DoActionCastDone); // last, so a long frame skips no strike
+        // The end is added last, so that a long frame skips no strike.
+        monsterAnim.AddEventListener(skillActionState, MonsterAnimationController.ClipEnd, DoActionCastDone);
     }
 
     public void FrameAttackHandler()
@@ -54,7 +56,8 @@ public class FrameAttackAction : SkillAttackAction
         base.CastComplete();
     }
 
-    public override void PostProjectileData(BaseProjectileComponent projectile, MonsterComponent target) => GivePieces(projectile, [target]);
+    public override void PostProjectileData(BaseProjectileComponent projectile, MonsterComponent target) =>
+        GivePieces(projectile, [target]);
 
     public override void PostProjectileData(BaseProjectileComponent projectile, List<MonsterComponent> targets) =>
         GivePieces(projectile, targets);

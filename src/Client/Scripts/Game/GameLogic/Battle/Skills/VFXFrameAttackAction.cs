@@ -11,7 +11,8 @@ public class VFXFrameAttackAction : FrameAttackAction
 
     public override void PostProjectileData(BaseProjectileComponent projectile, MonsterComponent target) => GivePieces(projectile, []);
 
-    public override void PostProjectileData(BaseProjectileComponent projectile, List<MonsterComponent> targets) => GivePieces(projectile, []);
+    public override void PostProjectileData(BaseProjectileComponent projectile, List<MonsterComponent> targets) =>
+        GivePieces(projectile, []);
 
     public override void PostVFXAttackData(SceneObject effect, List<MonsterComponent> targets)
     {
@@ -45,7 +46,8 @@ public class VFXFrameAttackAction : FrameAttackAction
 
     void Strike(int frame, List<MonsterComponent> struck)
     {
-        if (!this.IsAlive() || AttackEffectSetting.GetDefaultMeleeProjectile()?.Get<BaseProjectileComponent>() is not { } projectile) return;
+        if (!this.IsAlive() || AttackEffectSetting.GetDefaultMeleeProjectile()?.Get<BaseProjectileComponent>() is not { } projectile)
+            return;
 
         BattleManager.AddVFX(projectile.Node);
         (projectile.onHitTemplate, projectile.PVPSkillActionIndex, attackIndex) = (hitVFX, SkillActionIndex, frame);

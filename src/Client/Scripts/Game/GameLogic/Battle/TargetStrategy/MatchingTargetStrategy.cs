@@ -23,7 +23,8 @@ public class LeaderTargetStrategy : MatchingTargetStrategy
 /// <summary>The units of certain kinds.</summary>
 public class MonsterTargetStrategy(List<string>? MonsterTargetList) : MatchingTargetStrategy
 {
-    protected override bool Matches(MonsterComponent unit, List<MonsterComponent> chosen) => MonsterTargetList?.Contains(unit.Data.DescId) == true;
+    protected override bool Matches(MonsterComponent unit, List<MonsterComponent> chosen) =>
+        MonsterTargetList?.Contains(unit.Data.DescId) == true;
 }
 
 /// <summary>The units within the skill's range as the screen shows it, around the caster or a point ahead of it.</summary>

@@ -14,7 +14,8 @@ public class NearestTargetStrategy : TargetStrategy
     public void CompareTargetBySeq(List<MonsterComponent> source, List<MonsterComponent> targets)
     {
         int[] seats = Caster.Seq switch { 0 or 3 => [3, 2, 4], 2 => [2, 3, 4], _ => [4, 2, 3] };
-        targets.AddRange(source.Count == 1 ? source : seats.Select(seat => source.Find(unit => unit.Seq == seat)).OfType<MonsterComponent>());
+        targets.AddRange(source.Count == 1 ? source
+            : seats.Select(seat => source.Find(unit => unit.Seq == seat)).OfType<MonsterComponent>());
     }
 
     void CalcaulateNearestTarget(List<MonsterComponent> source, List<MonsterComponent> targets)

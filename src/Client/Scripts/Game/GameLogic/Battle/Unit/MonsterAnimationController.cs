@@ -45,7 +45,8 @@ public class MonsterAnimationController : BaseComponent, ILogicUpdateComponent
         _ => Enum.GetName(state),
     };
 
-    public static bool IsAttackState(MonsterAnimationState state) => state == MonsterAnimationState.Boom || IsAttakStateName(GetStateName(state));
+    public static bool IsAttackState(MonsterAnimationState state) =>
+        state == MonsterAnimationState.Boom || IsAttakStateName(GetStateName(state));
 
     public static bool IsAttakStateName(string? name) => name == "Attack" || name?.StartsWith("Skill", StringComparison.Ordinal) == true;
 

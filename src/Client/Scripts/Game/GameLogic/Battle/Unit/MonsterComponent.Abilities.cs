@@ -57,6 +57,6 @@ public partial class MonsterComponent
 
     public void ApplyLastWaveAbility() => AbilityActionHelper.CaucalateLastWaveEntryAbilityActionBuff(this);
 
-    List<AbilityModel>? EntryAbilities(Predicate<AbilityModel> wanted) =>
-        abilities.Count == 0 ? null : abilities.FindAll(ability => ability.type is AbilityType.entry or AbilityType.entry_leader && wanted(ability));
+    List<AbilityModel>? EntryAbilities(Predicate<AbilityModel> wanted) => abilities.Count == 0 ? null
+        : abilities.FindAll(ability => ability.type is AbilityType.entry or AbilityType.entry_leader && wanted(ability));
 }

@@ -62,7 +62,8 @@ public partial class MonsterComponent
     public void AddAllResistData(float p) => allDebuffResistData = p;
 
     /// <summary>A first resistance may be above 100, which makes immune; sums stop at 100.</summary>
-    public void AddResistData(int id, float p) => resistData[id] = resistData.TryGetValue(id, out float held) ? MathF.Min(held + p, 100) : p;
+    public void AddResistData(int id, float p) =>
+        resistData[id] = resistData.TryGetValue(id, out float held) ? MathF.Min(held + p, 100) : p;
 
     public void RemoveResistData(int id, float p)
     {

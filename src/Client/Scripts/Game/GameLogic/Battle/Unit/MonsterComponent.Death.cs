@@ -75,7 +75,8 @@ public partial class MonsterComponent
     {
         if (BattleManager.playType == PlayType.ENERGY) return;
 
-        SkillPointDroper.CreateMonsterDroper(GetAttachPoint(AttachmentPoint.Attach_Center), GetAttachPoint(AttachmentPoint.Attach_FOOT), initWave);
+        SkillPointDroper.CreateMonsterDroper(GetAttachPoint(AttachmentPoint.Attach_Center),
+            GetAttachPoint(AttachmentPoint.Attach_FOOT), initWave);
     }
 
     void Fall(DamageData hit, int damage, bool wasUnhurt)
@@ -83,7 +84,8 @@ public partial class MonsterComponent
         CheckRaidBossDead();
         BeginFall();
         PostDamageData(damage);
-        if (wasUnhurt && IsEnemy && !hit.isSkillAttack) AchievementManager.GetAchievement(AchievementClient.BattleKillFullHPEnemy)?.TriggerFix(true);
+        if (wasUnhurt && IsEnemy && !hit.isSkillAttack)
+            AchievementManager.GetAchievement(AchievementClient.BattleKillFullHPEnemy)?.TriggerFix(true);
 
         // Only after this is it known whether the unit gets up again.
         NotificationCenter.RaiseMonsterDead(hit.CasterKey, this);
@@ -102,10 +104,12 @@ public partial class MonsterComponent
     void DropRewards(DamageData hit, int damage)
     {
         bool dropsPoint = IsEnemy
-            ? SkillPointHelper.MonsterDeadCanDropSkillPoint(hit.CasterRarity - Data.Rarity, (float)Math.Abs(damage) / MaxHP, hit.isSkillAttack)
+            ? SkillPointHelper.MonsterDeadCanDropSkillPoint(
+                hit.CasterRarity - Data.Rarity, (float)Math.Abs(damage) / MaxHP, hit.isSkillAttack)
             : !IsPVPFlag || RandomUtil.Percent(GameConst.PVPDeadPointDropRate);
         if (dropsPoint) DropSkillPoint(initWave: false);
-        if (IsEnemy) NotificationCenter.RaiseBattleDropReward(this, hit.CasterKey, hit.isSkillAttack, GetAttachPoint(AttachmentPoint.Attach_Center));
+        if (IsEnemy)
+            NotificationCenter.RaiseBattleDropReward(this, hit.CasterKey, hit.isSkillAttack, GetAttachPoint(AttachmentPoint.Attach_Center));
     }
 
     void BeginFall()

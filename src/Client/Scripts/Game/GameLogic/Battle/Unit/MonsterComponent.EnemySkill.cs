@@ -18,7 +18,8 @@ public partial class MonsterComponent
 
     public virtual bool CheckAutoCastTimeSkill()
     {
-        if (!IsSkillReady || (nextSkillAttackTime += DeltaTime) < skillCoolDown || !CanCastEnemySkill() || !CheckAutoCastSkill()) return false;
+        if (!IsSkillReady || (nextSkillAttackTime += DeltaTime) < skillCoolDown || !CanCastEnemySkill() || !CheckAutoCastSkill())
+            return false;
 
         nextSkillAttackTime = 0;
         return true;

@@ -29,7 +29,8 @@ public partial class MonsterComponent
         {
             if (slot.caster.Dead) attackSlots.Remove(taken);
         }
-        int index = (caster.Position.Z >= Position.Z ? slotsFromBehind : slotsFromBefore).FirstOrDefault(free => !attackSlots.ContainsKey(free));
+        int index =
+            (caster.Position.Z >= Position.Z ? slotsFromBehind : slotsFromBefore).FirstOrDefault(free => !attackSlots.ContainsKey(free));
         var place = AttackSlot.Create(caster, this, GetSlotPostion(caster, index), melee: true, index);
         AddAttackSlot(place);
         if (isMeleeAttack) caster.AddAttackSlot(AttackSlot.Create(this, caster, place.offset, melee: true, oppositeSlot[index]));
@@ -59,7 +60,8 @@ public partial class MonsterComponent
 
         foreach (var slot in attackSlots.Values)
         {
-            if (slot != front && Vector3.DistanceSquared(slot.caster.Position, front.caster.Position) < Tiny * Tiny) slot.caster.DoForceMove();
+            if (slot != front && Vector3.DistanceSquared(slot.caster.Position, front.caster.Position) < Tiny * Tiny)
+                slot.caster.DoForceMove();
         }
     }
 

@@ -105,7 +105,8 @@ public partial class MonsterComponent
         var place = positionTemp with { X = casterRange / 2 * SidePValue } + MoveTargetOffset;
         if (IsSimFront) return place;
 
-        float lane = Seq switch { 3 => BattlePositionHelper.GetUpZPosition(), 4 => BattlePositionHelper.GetDownZPostion() + 0.5f, _ => place.Z };
+        float lane =
+            Seq switch { 3 => BattlePositionHelper.GetUpZPosition(), 4 => BattlePositionHelper.GetDownZPostion() + 0.5f, _ => place.Z };
         return new((casterRange - 0.5f) / 2 * SidePValue, place.Y, lane);
     }
 

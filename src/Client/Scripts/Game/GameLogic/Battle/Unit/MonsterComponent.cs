@@ -173,6 +173,7 @@ public partial class MonsterComponent : BaseComponent
         attackSpeed = Stat.Speed;
         ResetHP();
         if (!isWorldBoss) CreateHpBar();
+        if (isMeleeAttack) ModelComponent.KeepClearOfOpponent();
         ModelComponent.CreateShadow(IsEnemy);
         CanDoAction = true;
         SetWaitState();

@@ -8,6 +8,7 @@ public class MonsterModelComponent : Component
     const float maxData = 0.25f; // how far the flash turns it red
     const float setpLength = 0.1f; // seconds to fade in, to hold and to fade out
     const float TurnToViewer = 16;
+    const float MeleeRoom = 0.65f, FurthestSetBack = 0.55f;
 
     static readonly (AttachmentPoint Point, string Old, string New)[] bones =
     [
@@ -57,7 +58,8 @@ public class MonsterModelComponent : Component
 
     protected override void Started()
     {
-        if (Node.GetInParents<MonsterComponent>() is { Data: not null } monster) Node.LocalAngles = new(0, -monster.SidePValue * TurnToViewer, 0);
+        if (Node.GetInParents<MonsterComponent>() is { Data: not null } monster)
+            Node.LocalAngles = new(0, -monster.SidePValue * TurnToViewer, 0);
     }
 
     protected override void Frame()
@@ -75,7 +77,8 @@ public class MonsterModelComponent : Component
 
     public static bool GetUseOutline() => useOutline;
 
-    public SceneObject? GetAttachTransform(AttachmentPoint point) => Attaches.GetValueOrDefault(point) ?? (IsWorldBoss ? Node.Parent : null);
+    public SceneObject? GetAttachTransform(AttachmentPoint point) =>
+        Attaches.GetValueOrDefault(point) ?? (IsWorldBoss ? Node.Parent : null);
 
     /// <summary>No model has a foot bone: that point is the model's own place.</summary>
     public Vector3 GetAttachPosition(AttachmentPoint point)
@@ -98,9 +101,16 @@ public class MonsterModelComponent : Component
         if (Node.Get<WorldBossCenterComponent>()?.Center is { } center) Attaches[AttachmentPoint.Attach_Center] = center;
     }
 
+    /// <summary>Sets a bulky model back, so that it doesn't stand in the one it fights. The unit's place stays.</summary>
+    public void KeepClearOfOpponent()
+    {
+        float overhang = (Node.Get<Model>()?.Figure.Front ?? 0) * Node.LocalScale.X - MeleeRoom;
+        if (!IsWorldBoss) Node.LocalPosition = new(0, 0, -Math.Clamp(overhang, 0, FurthestSetBack));
+    }
+
     public void CreateShadow(bool isEnemy)
     {
-        if (!IsWorldBoss) Template.Load("Monsters/MonsterShadow").Instantiate(Node.Parent);
+        if (!IsWorldBoss) Template.Load("Monsters/MonsterShadow").Instantiate(Node.Parent).LocalPosition += Node.LocalPosition;
     }
 
     /// <summary>True for the centre, where an effect stands beside the model instead of following a bone.</summary>
@@ -119,7 +129,8 @@ public class MonsterModelComponent : Component
     {
         foreach (var effect in vfxList)
         {
-            if (Node.Parent != null && effect.IsWithin(Node.Parent)) EntityPool.Destory(effect); // else it has ended, and may be another's by now
+            // One that hangs elsewhere has ended, and may be another unit's by now.
+            if (Node.Parent != null && effect.IsWithin(Node.Parent)) EntityPool.Destory(effect);
         }
         vfxList.Clear();
     }

@@ -100,7 +100,8 @@ public class AttrBuffAction : TimedBuffAction
         if (ClearAllBuffFlag) return;
 
         float sum = Stat.GetTimeBuffData(isPercent: buffType is not (AttrBuffType.CRIT_BUFF or AttrBuffType.DEFENSE_BUFF));
-        Owner.UpdateAttrBuffView(buffType, sum == 0 ? AttrBuffState.CLEAR : sum > 0 != IsNegated ? AttrBuffState.BUFF : AttrBuffState.DEBUFF);
+        Owner.UpdateAttrBuffView(buffType,
+            sum == 0 ? AttrBuffState.CLEAR : sum > 0 != IsNegated ? AttrBuffState.BUFF : AttrBuffState.DEBUFF);
     }
 
     /// <summary>The damage or heal of the owner's skill.</summary>

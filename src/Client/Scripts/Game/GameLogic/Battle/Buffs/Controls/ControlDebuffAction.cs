@@ -61,7 +61,8 @@ public class ControlDebuffAction : TimedBuffAction
         if (Owner.Dead) return;
 
         if (Owner.InBattle) Owner.SetActionState();
-        if (fromDaze) Owner.Play(Owner.CurrentState == MonsterActionState.Move_Action ? MonsterAnimationState.Move : MonsterAnimationState.Idle);
+        if (fromDaze)
+            Owner.Play(Owner.CurrentState == MonsterActionState.Move_Action ? MonsterAnimationState.Move : MonsterAnimationState.Idle);
     }
 
     protected void Daze()

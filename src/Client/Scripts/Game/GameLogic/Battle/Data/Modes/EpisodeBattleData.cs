@@ -20,7 +20,8 @@ public abstract class EpisodeBattleData : BattleData
     protected abstract List<MainBattlesConfig> WaveRows();
 
     protected static T Create<T>(
-        string? sectionId, string? episodeId, string battleId, string? before, string? win, string? lost, int winStars, string? bossId = null)
+        string? sectionId, string? episodeId, string battleId, string? before, string? win, string? lost, int winStars,
+        string? bossId = null)
         where T : EpisodeBattleData, new()
     {
         var data = new T

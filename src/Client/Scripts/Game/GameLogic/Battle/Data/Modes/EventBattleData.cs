@@ -11,5 +11,6 @@ public abstract class EventBattleData : BattleData
     public bool CanShowDrama(string? dramaID, bool endBattle) => (IsNewBattle() || endBattle) && !string.IsNullOrEmpty(dramaID);
 
     protected void SetWaves(IReadOnlyList<RaidBattlesConfig> rows, bool withBoss) =>
-        SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, withBoss ? row.BossIndex : "")), rows.Sum(row => row.TimeLimit));
+        SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, withBoss ? row.BossIndex : "")),
+            rows.Sum(row => row.TimeLimit));
 }

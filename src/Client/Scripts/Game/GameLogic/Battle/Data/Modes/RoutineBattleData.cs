@@ -17,7 +17,8 @@ public class RoutineBattleData : BattleData
         var routine = GameConfig.GetRoutinesTimeConfig(descId) ?? throw new ArgumentException($"No routine {descId}");
         var data = new RoutineBattleData { Info = info, MainConfig = routine, BattleId = routine.BattleId, BossID = routine.MonsterBossID };
         var rows = GameConfig.GetRoutineBattleConfigs(routine.BattleId);
-        data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)), rows.Sum(row => row.DurationLimitInSecond));
+        data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)),
+            rows.Sum(row => row.DurationLimitInSecond));
         return data;
     }
 

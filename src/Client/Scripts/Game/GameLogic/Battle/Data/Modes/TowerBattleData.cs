@@ -11,7 +11,8 @@ public class TowerBattleData : EventBattleData
     public int BattleWinStar { get; set; }
     public int ChapterID { get; set; }
 
-    public static TowerBattleData Create(string episodeId, string battleId, string? beforeDrama, string? winDrama, string? lostDrama, int winStars)
+    public static TowerBattleData Create(
+        string episodeId, string battleId, string? beforeDrama, string? winDrama, string? lostDrama, int winStars)
     {
         var data = new TowerBattleData { EpisodeId = episodeId, BattleId = battleId, BattleWinStar = winStars };
         (data.BeforeBattleDramaId, data.WinBattleDramaId, data.LostBattleDramaId) = (beforeDrama, winDrama, lostDrama);

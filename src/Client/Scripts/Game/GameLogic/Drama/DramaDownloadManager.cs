@@ -34,7 +34,8 @@ public class DramaDownloadManager : SceneSingleton<DramaDownloadManager>
     public void EnsureWorldBossDramaDownloaded(string dramaId, Action<bool> callback) =>
         EnsureDramaDownloaded(dramaId, callback, WORLDBOSS, version.WbDramaBundles, version.WbDramaConfig);
 
-    void EnsureDramaDownloaded(string id, Action<bool> callback, string kind, Dictionary<LocaleCode, DramaFiles>? texts, DramaFiles? configs)
+    void EnsureDramaDownloaded(
+        string id, Action<bool> callback, string kind, Dictionary<LocaleCode, DramaFiles>? texts, DramaFiles? configs)
     {
         string key = kind + id;
         if (loadedDramaCache.Contains(key))

@@ -61,7 +61,8 @@ public partial class DramaScreen
             if (line.Bgm == StopMusic) MusicManager.ClearMusic();
             else MusicManager.LoadAndPlay(line.Bgm);
         }
-        SkipDrama.Node.SetActive(model.Type != DramaType.Gacha_Drama && (!model.NewDrama || index + 1 >= GameConst.NewDramaCanSkipLineCount));
+        bool isReadEnough = !model.NewDrama || index + 1 >= GameConst.NewDramaCanSkipLineCount;
+        SkipDrama.Node.SetActive(model.Type != DramaType.Gacha_Drama && isReadEnough);
         DramaLine.text = "";
         HideArrow();
         DramaSpeakerNameGroup.SetActive(false);

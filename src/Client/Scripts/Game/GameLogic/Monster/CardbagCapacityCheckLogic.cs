@@ -20,9 +20,11 @@ public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacit
         if (count < Math.Min(Bag.CardbagCapacity, GameConst.MaxCardbagCapacityLimit))
             noNeedImproveAction?.Invoke();
         else if (count < GameConst.MaxCardbagCapacityLimit && NextPurchase != null)
-            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge", "btn_extend").SetButtonCallbacks(goSell, goMerge, goExtend);
+            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge", "btn_extend")
+                .SetButtonCallbacks(goSell, goMerge, goExtend);
         else
-            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge").SetButtonCallbacks(goSell, goMerge).ShowCloseButton = showCloseBtn;
+            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge").SetButtonCallbacks(goSell, goMerge).ShowCloseButton =
+                showCloseBtn;
     }
 
     static void goSell() => MonsterSaleScreen.Show();

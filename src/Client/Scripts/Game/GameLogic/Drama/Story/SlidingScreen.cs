@@ -35,7 +35,8 @@ public class SlidingScreen : SceneScreen
         return reached;
     }
 
-    protected static List<T> Sorted<T>(IEnumerable<T> rows) where T : Discriptive => [.. rows.OrderBy(row => ConfigNumber.Parse(row.DescId))];
+    protected static List<T> Sorted<T>(IEnumerable<T> rows) where T : Discriptive =>
+        [.. rows.OrderBy(row => ConfigNumber.Parse(row.DescId))];
 
     /// <summary>Locks input and gives the way to end this lock.</summary>
     protected Action HoldInput()

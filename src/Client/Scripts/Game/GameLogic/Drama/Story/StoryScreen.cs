@@ -26,7 +26,8 @@ public partial class StoryScreen : BaseStoryScreen
         base.Init();
         foreach (var (tab, toggle) in StoryToggles.Index()) toggle.Changed += on => onStoryChanged(tab, on);
         SubSectionList.ListInitedAction = subSectionListInited;
-        SubSectionList.CellSizeCallback = (item, size, _) => size with { Y = ((SubSectionItemRenderModel)item).ItemRemoved ? 0 : SubRowHeight };
+        SubSectionList.CellSizeCallback =
+            (item, size, _) => size with { Y = ((SubSectionItemRenderModel)item).ItemRemoved ? 0 : SubRowHeight };
         SubSectionList.Node.SetActive(false);
         StoryToggles[SubTab].Node.SetActive(Runtime.getOrDefaultBool("enable.substory", false));
         StatNotification.SendSingerEvent(StatsEventNames.ENTRY_PVE);

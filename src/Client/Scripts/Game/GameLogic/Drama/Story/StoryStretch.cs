@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>A chapter, a section or a side story at a glance: where it plays, who waits at its end, and how far the player has come.</summary>
+/// <summary>A chapter, section or side story at a glance: where it plays, who waits at its end, how far the player has come.</summary>
 public sealed class StoryStretch
 {
     /// <summary>Its episodes only retell the tutorial, and earn no stars.</summary>
@@ -69,5 +69,6 @@ public sealed class StoryStretch
         };
     }
 
-    static string LastBoss(List<MainEpisodeConfig> episodes) => episodes.FindLast(episode => episode.MonsterBossID != "")?.MonsterBossID ?? "";
+    static string LastBoss(List<MainEpisodeConfig> episodes) =>
+        episodes.FindLast(episode => episode.MonsterBossID != "")?.MonsterBossID ?? "";
 }

@@ -46,7 +46,8 @@ public class SubSectionScreen : SceneryChapterScreen
 
     static List<MainEpisodeConfig> getConfigs(string subSectionId) => Sorted(GameConfig.GetSubEpisodeConfigsBySubSectionId(subSectionId));
 
-    void doNewEpisodeItemMovedIn(string episodeId) => MoveInEpisode(GameConfig.SubEpisodeMap.findById(Progress.GetNextEpisodeId(episodeId)!));
+    void doNewEpisodeItemMovedIn(string episodeId) =>
+        MoveInEpisode(GameConfig.SubEpisodeMap.findById(Progress.GetNextEpisodeId(episodeId)!));
 
     BaseDialog CelebrateBattle()
     {

@@ -5,7 +5,8 @@ public class MonsterHDItemRender : MonsterRender
 {
     static readonly string[] MaxIcons =
     [
-        "share.v2_icon_max", "share.v2_icon_max_1_exceed", "share.v2_icon_max_2_exceed", "share.v2_icon_max_exceed", "share.v2_icon_max_4_exceed",
+        "share.v2_icon_max", "share.v2_icon_max_1_exceed", "share.v2_icon_max_2_exceed",
+        "share.v2_icon_max_exceed", "share.v2_icon_max_4_exceed",
     ];
 
     public MonsterRawImage CardImage = null!;
@@ -24,7 +25,8 @@ public class MonsterHDItemRender : MonsterRender
 
     MonsterRarity Stars => field ??= SceneObjectHelper.CreateScaleToParentUI<MonsterRarity>("UI/Monster/MonsterRarity", RarityHolder)!;
 
-    public static Sprite? GetMaxLevelSprite(int exceed) => SpritesCache.GetSpriteFrame(MaxIcons[Math.Clamp(exceed, 0, MaxIcons.Length - 1)]);
+    public static Sprite? GetMaxLevelSprite(int exceed) =>
+        SpritesCache.GetSpriteFrame(MaxIcons[Math.Clamp(exceed, 0, MaxIcons.Length - 1)]);
 
     public override void setData(object? d)
     {

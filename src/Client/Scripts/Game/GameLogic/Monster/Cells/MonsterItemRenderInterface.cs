@@ -3,7 +3,8 @@ namespace Pembra;
 /// <summary>What a list of monsters is shown for.</summary>
 public enum MonsterViewRenderType
 {
-    NONE, BATTLE_SELECT_TYPE, MERGE_SELECT_TYPE, MERGE_SELECT_MATERIALS, MERGE_TIP_TYPE, SHOW_MYMONSTERS_TYPE, SALE_SELECT_TYPE, COLLECT_TYPE,
+    NONE, BATTLE_SELECT_TYPE, MERGE_SELECT_TYPE, MERGE_SELECT_MATERIALS, MERGE_TIP_TYPE,
+    SHOW_MYMONSTERS_TYPE, SALE_SELECT_TYPE, COLLECT_TYPE,
 }
 
 /// <summary>The marks a cell can wear. The assistant is the player's captain, whom friends borrow.</summary>

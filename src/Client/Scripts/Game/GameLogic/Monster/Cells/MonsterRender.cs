@@ -26,7 +26,8 @@ public abstract class MonsterRender : ItemRender
 
     /// <summary>Lists that give monsters away or keep them safe mark those that are locked or in a team.</summary>
     protected bool IsInUse(MonsterViewRenderType type) =>
-        type is MonsterViewRenderType.MERGE_SELECT_MATERIALS or MonsterViewRenderType.SHOW_MYMONSTERS_TYPE or MonsterViewRenderType.SALE_SELECT_TYPE
+        type is MonsterViewRenderType.MERGE_SELECT_MATERIALS or MonsterViewRenderType.SHOW_MYMONSTERS_TYPE
+            or MonsterViewRenderType.SALE_SELECT_TYPE
         && Model != null && (MonsterCache.Instance.IsMonsterLocked(Model.Id) || Player.Instance.Team.IsTeamMember(Model.Id));
 
     protected bool IsUncollected(MonsterViewRenderType type) =>

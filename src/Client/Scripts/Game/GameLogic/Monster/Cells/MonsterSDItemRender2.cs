@@ -17,8 +17,8 @@ public class MonsterSDItemRender2 : MonsterRender, MonsterItemRenderInterface
     public override void setData(object? d)
     {
         base.setData(d);
-        foreach (var mark in (ReadOnlySpan<SceneObject>)[TeamLeader, TeamMember, DisableMask, DisabledImg, SelectedImg, SelectedMask, NewImg])
-            mark.SetActive(false);
+        ReadOnlySpan<SceneObject> marks = [TeamLeader, TeamMember, DisableMask, DisabledImg, SelectedImg, SelectedMask, NewImg];
+        foreach (var mark in marks) mark.SetActive(false);
         NoDataImage.SetActive(Config == null);
         Face.SetActive(Config != null);
         if (Config is not { } kind) return;

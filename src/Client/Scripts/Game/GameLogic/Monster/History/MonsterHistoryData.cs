@@ -4,7 +4,8 @@ namespace Pembra;
 
 /// <summary>One row of the history: a monster that came or left, why, and when.</summary>
 public record MonsterHistoryData(
-    MonsterModel monster, string monsterID, ChangeReason getReason, ChangeReason outReason, ZonedDateTime time, int getNeedApple, bool getHistory)
+    MonsterModel monster, string monsterID, ChangeReason getReason, ChangeReason outReason,
+    ZonedDateTime time, int getNeedApple, bool getHistory)
 {
     public bool IsSold => outReason == ChangeReason.SellCard;
 

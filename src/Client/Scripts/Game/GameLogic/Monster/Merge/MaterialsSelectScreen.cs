@@ -59,31 +59,20 @@ public class MaterialsSelectScreen : SceneScreen
 
     MonstersSelectViewModel BuildViewModel()
     {
-        var (target, teams) = (SelectedTarget, Player.Instance.Team);
-        var model = new MonstersSelectViewModel
-        {
-            IncludeMagas = true,
-            ShowSameDescIdFirst = target.DescId,
-            ShowDetailsLongPressed = true,
-            ShowBagCapacity = true,
-            UseDefaultDragToSelect = true,
-            BattleMainTeamMonsters = teams.GetMainTeamSet(),
-            BattleSubTeamMonsters = teams.GetSubTeamSet(),
-            MonsterSelected = _ => onMonsterSelected(),
-        };
+        var (target, model) = (SelectedTarget, MonstersSelectViewModel.ForSpares());
+        model.ShowSameDescIdFirst = target.DescId;
+        model.MonsterSelected = _ => onMonsterSelected();
         if (selectMaga)
         {
             model.SelectCount = MergeRules.MagaMaterials;
             model.ExcludeMonsters = TargetSelectScreen.Ids(maga => maga == target || !MergeRules.Enhances(target.Config, maga.Config));
             model.HideSelector = model.CanReplaceTeamMember = model.ShowIdSelector = true;
+            model.orderAsc = false;
             return model;
         }
 
         model.SelectCount = MergeRules.MaxMaterials;
         model.ExcludeMonsters = TargetSelectScreen.Ids(material => material == target || !MergeRules.Feeds(target.Config, material.Config));
-        model.LockedMonsters =
-            [.. MonsterCache.Instance.GetLockedMonsters(), .. teams.GetTeamSet(), target.Id, Player.Instance.CaptainMonsterId];
-        model.ExcludeLockedMonsters = model.orderAsc = true;
         model.RenderType = MonsterViewRenderType.MERGE_SELECT_MATERIALS;
         model.SortDataType = LocalDataType.Monsters_MaterialsSort;
         return model;

@@ -51,7 +51,8 @@ public static class MergeCalls
             target.ExceedTime = answer.Exceed;
             target.Exp = answer.Xp;
             Player.Instance.Wallet.UpdateWalletChanges(answer.ChangeView?.WalletChange, isDelta: true);
-            split(answer.ChangeView?.Monsters?.ConvertAll(record => MonsterCache.AddMonsterFromRPC(record, isNew: true)).LastOrDefault());
+            var cards = answer.ChangeView?.Monsters?.ConvertAll(record => MonsterCache.AddMonsterFromRPC(record, isNew: true));
+            Entanglement.ReportStrength([target.Id], () => split(cards?.LastOrDefault()));
         });
 
     public static void ReleaseBackKey()

@@ -129,33 +129,11 @@ public partial class MergeResultScreen
         {
             if (!IsLocked(before[index]) || IsLocked(after[index])) continue;
 
-            Unveil(index);
+            before[index] = after[index];
+            SkillSnap.Unveil(index, WhiteStarImg.Node, WhiteMaskImg, SkillNameTxt, SkillDescTxt).OnComplete(FindOpenedPage);
             return;
         }
         CallAfter(0.3f, Finish);
-    }
-
-    void Unveil(int index)
-    {
-        var star = WhiteStarImg.Node;
-        var (name, description) = (SkillNameTxt, SkillDescTxt);
-        star.Position = SkillSnap.Pagination!.Node.Children[index].Position;
-        star.SetActive(true);
-        MusicManager.PlayUISound("SE_Battle_UI_Ball_Appear");
-        this.Sequence()
-            .Insert(0, star.TweenScale(0.2f, 1).From(2).Eased(Ease.Linear).OnComplete(() => star.SetActive(false)))
-            .Insert(0, star.TweenTurn(180, 1).Relative().Eased(Ease.Linear))
-            .Insert(0.5f, WhiteMaskImg.TweenAlpha(MaskAlpha, 0.2f))
-            .Insert(0.6f, name.TweenAlpha(0, 0.2f))
-            .Insert(0.6f, description.TweenAlpha(0, 0.2f).OnComplete(() =>
-            {
-                Model.oldSnapScrollSource[index] = Model.newSnapScrollSource[index];
-                SkillSnap.PinToScreen(index);
-            }))
-            .Insert(0.85f, WhiteMaskImg.TweenAlpha(0, 0.2f))
-            .Insert(0.85f, name.TweenAlpha(1, 0.2f))
-            .Insert(0.85f, description.TweenAlpha(1, 0.1f))
-            .OnComplete(FindOpenedPage);
     }
 
     void Finish()

@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>The monsters that were fed last, for a second helping.</summary>
-public class MonsterMergeHistoryDialog : MergeCardsDialog
+public class MonsterMergeHistoryDialog : CardShelfDialog
 {
     public Text TitleTxt = null!;
 
@@ -13,6 +13,7 @@ public class MonsterMergeHistoryDialog : MergeCardsDialog
         dialog.TitleTxt.text = VLoc.T2("dialog", "merge_monster_history_label", "num", monsters.Count);
         dialog.MonsterList.ItemClickedEvent += dialog.Choose;
         dialog.ShowCards(monsters);
+        PopupManager.AddDialog(dialog);
         return dialog;
     }
 

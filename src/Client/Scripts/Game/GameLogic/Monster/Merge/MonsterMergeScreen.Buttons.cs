@@ -36,7 +36,8 @@ public partial class MonsterMergeScreen
 
         var obstacle = MergeRules.Obstacle(
             Rates, target.Level, LevelAfterUnmerge(target),
-            inPvpTeam: Player.Instance.Team.IsInPvpTeam(target.Id), sitsInSlot: target.IsEquiped, filledSlots: target.GetSlotIDList().Count);
+            inPvpTeam: Player.Instance.Team.IsInPvpTeam(target.Id), sitsInSlot: target.IsEquiped,
+            filledSlots: target.GetSlotIDList().Count);
         string? refusal = obstacle switch
         {
             UnmergeObstacle.PvpTeam => "unmerge_pvp_team_error_label",
@@ -56,14 +57,12 @@ public partial class MonsterMergeScreen
     void WarnOfLimit(MonsterModel target, Action goOn)
     {
         if (target.IsCardReachLevelLimit() && mergeWillExceedTime <= 0)
-            Notices.Closable("title_notice", "merge_reach_limit_notice_label", "cancel_label", "continue_label").SetButtonCallbacks(null, goOn);
+            Notices.Closable("title_notice", "merge_reach_limit_notice_label", "cancel_label", "continue_label")
+                .SetButtonCallbacks(null, goOn);
         else goOn();
     }
 
-    void WarnOfSlots(Action goOn) => MonsterSlotChecker.CheckSlotDic(selectedMonsterMaterials, cancelled =>
-    {
-        if (!cancelled && this.IsAlive()) goOn();
-    });
+    void WarnOfSlots(Action goOn) => MonsterSlotChecker.CheckSlotDic(selectedMonsterMaterials, UnlessCancelled(goOn));
 
     void WarnOfValuables(Action goOn)
     {
@@ -75,18 +74,14 @@ public partial class MonsterMergeScreen
             .. materials.Where(maga => maga.IsMaga() && (maga.Config.IsProNone() || maga.Rarity >= PreciousMagaRarity)),
         ];
         var raised = cards.FindAll(card => card.Rarity <= PlainCardRarity && card.Level >= RaisedLevel);
-        if (rare.Count + raised.Count == 0)
-        {
-            goOn();
-            return;
-        }
-
-        var dialog = MonsterMergeNoticeDialog.Show(rare, raised);
-        dialog.CloseDelegate = () =>
-        {
-            if (dialog.IsConfirmed && this.IsAlive()) goOn();
-        };
+        if (rare.Count + raised.Count == 0) goOn();
+        else MonsterMergeNoticeDialog.Ask(rare, raised, UnlessCancelled(goOn));
     }
+
+    Action<bool> UnlessCancelled(Action goOn) => cancelled =>
+    {
+        if (!cancelled && this.IsAlive()) goOn();
+    };
 
     void callMergeService(MonsterModel target) => MergeCalls.Merge(target, [.. selectedMonsterMaterials.Values], mergeResult, () =>
     {

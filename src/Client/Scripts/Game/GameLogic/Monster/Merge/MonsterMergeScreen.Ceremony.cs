@@ -60,7 +60,8 @@ public partial class MonsterMergeScreen
         StopSteps();
         animationStarted = animationSkipped = canBack = false;
         SceneObject[] effects =
-            [BigSuccessEffect, SuccessEffect, MagaSuccessEffect, AbsorbEffect, PrizeTxt.Node, TouchScreenTxt.Node, UnmergeTouchScreenTxt.Node];
+            [BigSuccessEffect, SuccessEffect, MagaSuccessEffect, AbsorbEffect,
+                PrizeTxt.Node, TouchScreenTxt.Node, UnmergeTouchScreenTxt.Node];
         foreach (var effect in effects) effect.SetActive(false);
         prepareForAnimation(show: true);
         CreateFlash();

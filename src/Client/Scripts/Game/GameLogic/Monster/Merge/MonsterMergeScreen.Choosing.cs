@@ -5,7 +5,8 @@ public partial class MonsterMergeScreen
 {
     MonsterModel? Target
     {
-        get => currentIndex switch { EnhanceTab => selectTargetMonster, MagaTab => selectMagaTargetMonster, _ => selectUnmergeTargetMonster };
+        get =>
+            currentIndex switch { EnhanceTab => selectTargetMonster, MagaTab => selectMagaTargetMonster, _ => selectUnmergeTargetMonster };
         set
         {
             if (currentIndex == EnhanceTab) selectTargetMonster = value;
@@ -101,7 +102,11 @@ public partial class MonsterMergeScreen
 
     void Take(AutoMaterials.Choice? choice)
     {
-        if (choice == null) return;
+        if (choice is not { Materials.Count: > 0 })
+        {
+            CurrentArea.ButtonTxt.Node.ShakePosition(0.25f, new(8, 0, 0));     // nothing fits
+            return;
+        }
 
         Target = choice.Target;
         Materials = ById(choice.Materials);

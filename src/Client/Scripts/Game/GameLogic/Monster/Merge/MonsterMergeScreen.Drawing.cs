@@ -42,7 +42,8 @@ public partial class MonsterMergeScreen
         LevelUpTxt.text = $"{preview.newLevel}";
         EnhanceArea.LevelUpArea.SetActive(true);
         ShowCoins(EnhanceArea, preview.cost);
-        ExpOverlay.FillAmount = preview.newLevel != preview.oldLevel ? 1 : CardExpLevelConfig.GetExpPercentage(preview.newLevel, preview.newExp);
+        ExpOverlay.FillAmount =
+            preview.newLevel != preview.oldLevel ? 1 : CardExpLevelConfig.GetExpPercentage(preview.newLevel, preview.newExp);
         overlayPulse = ExpOverlay.TweenAlpha(0, OverlaySeconds).From(OverlayAlpha).Eased(Ease.Linear).Looped(kind: LoopKind.Yoyo);
         Guide(GuideConst.M_ENHANCE, GuideConst.T_ENHANCE_CLICK, EnhanceArea.Button.Node);
     }

@@ -67,8 +67,8 @@ public partial class MonsterMergeScreen : SceneScreen
     MergeTabView CurrentArea => Areas[currentIndex];
     MonsterUnmergeItemRender UnmergeCard => (MonsterUnmergeItemRender)UnmergeArea.TargetCell.itemRender!;
 
-    MonsterUnmergeItemRender SplitCard =>
-        field ??= SceneObjectHelper.CreateScaleToParentUI<MonsterUnmergeItemRender>("UI/Monster/Merge/MonsterUnmergeItemRender", SplitHolder)!;
+    MonsterUnmergeItemRender SplitCard => field ??=
+        SceneObjectHelper.CreateScaleToParentUI<MonsterUnmergeItemRender>("UI/Monster/Merge/MonsterUnmergeItemRender", SplitHolder)!;
 
     static Wallet Wallet => Player.Instance.Wallet;
     static Tunables Rates => GameConfig.Tables.Const;

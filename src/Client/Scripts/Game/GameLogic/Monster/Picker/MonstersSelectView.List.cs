@@ -25,7 +25,8 @@ public partial class MonstersSelectView
 
         // A monster stands in the first group that claims it.
         HashSet<string> placed = [];
-        List<MonsterModel> Group(IEnumerable<MonsterModel> members) => [.. members.Where(monster => predicate(monster) && placed.Add(monster.Id))];
+        List<MonsterModel> Group(IEnumerable<MonsterModel> members) =>
+            [.. members.Where(monster => predicate(monster) && placed.Add(monster.Id))];
 
         sourceNoSortBefore.Clear();
         if (model.ShowTeamMembersFirst)
@@ -83,7 +84,8 @@ public partial class MonstersSelectView
             Offer(GuideConst.M_MONSTER_VIEW, GuideConst.T_MONSTER_SELECT, ready: true);
             Offer(GuideConst.M_MONSTER_VIEW_SECOND, GuideConst.T_MONSTER_SELECT, ready: true);
         }
-        if (teams.IsTeamLeader(0, monster.Id, TeamType.pve)) Offer(GuideConst.M_ENHANCE_MONSTER_VIEW, GuideConst.T_MONSTER_VIEW_SELECT, ready: true);
+        if (teams.IsTeamLeader(0, monster.Id, TeamType.pve))
+            Offer(GuideConst.M_ENHANCE_MONSTER_VIEW, GuideConst.T_MONSTER_VIEW_SELECT, ready: true);
         if (viewModel.RenderType == MonsterViewRenderType.MERGE_SELECT_MATERIALS && monster.IsMaga())
             Offer(GuideConst.M_ENHANCE_MATERIAL_VIEW, GuideConst.T_MATERIAL_VIEW_SELECT, ready: false);
 

@@ -12,11 +12,12 @@ public partial class MonstersSelectView : Component
     static int filterType = AllAttributes;
 
     public TileList MonsterList = null!;
-    public SceneObject SelectorHolder = null!, Capacity = null!, EmptyNote = null!;
+    public SceneObject Table = null!, SelectorHolder = null!, Capacity = null!, EmptyNote = null!;
     public Text CapacityTxt = null!;
     public LongPressToggle[] AttributeToggles = [];     // Divina, Phantom, Anima
     public Button SelectorMaskBtn = null!;
     public Color RoomColor = Color.White, FullColor = Color.White;
+    public float ActionAreaHeight;
 
     readonly Dictionary<string, MonsterModel> selectedMonsters = [];
     readonly List<string> selectMonsterIds = [];
@@ -27,6 +28,7 @@ public partial class MonstersSelectView : Component
     MonstersSelectViewModel viewModel = new();
     MonstersFilterSelectorInterface? selector;
     bool isDealt;
+    float tableBottom;
 
     // A drag across the cards chooses those it passes or, when it began on a chosen one, lets them go.
     HashSet<string>? savedSelected;
@@ -41,9 +43,12 @@ public partial class MonstersSelectView : Component
     public static MonstersSelectView Create(SceneObject holder) =>
         SceneObjectHelper.CreateStretchUI<MonstersSelectView>("UI/Monster/MonstersSelectView", holder)!;
 
+    public static void ForgetFilter() => filterType = AllAttributes;
+
     protected override void Created()
     {
         MonsterList.Node.Width = MathF.Floor(MonsterList.Node.Parent!.Width / MonsterList.CellItemSize.X) * MonsterList.CellItemSize.X;
+        tableBottom = Table.OffsetMin.Y;
         MonsterList.ItemSelectedSoundId = "";
         MonsterList.ItemClickedEvent += SelectMonsterItem;
         MonsterList.ItemLongPressedEvent += cell => LongPress(Card(cell));
@@ -81,6 +86,7 @@ public partial class MonstersSelectView : Component
         if (model.ExcludeLockedMonsters) model.ExcludeMonsters.UnionWith(model.LockedMonsters);
         teamDescIds = model.TeamCannotSelectSameDescId ? [.. Cached(model.BattleTeamMonsters).Select(member => member.DescId)] : [];
 
+        Table.OffsetMin = Table.OffsetMin with { Y = tableBottom + (model.SaveSpaceForActionArea ? ActionAreaHeight : 0) };
         Capacity.SetActive(model.ShowBagCapacity);
         RefreshCardbagCapacity();
         SelectorHolder.SetActive(!model.HideSelector);

@@ -13,6 +13,9 @@ public class MonstersSelectViewModel
     public LocalDataType SortDataType;
     public FilterSelectorType SelectorFilterType;
     public bool HideSelector, ShowBagCapacity;
+
+    /// <summary>The grid ends above the screen's own buttons, which lie on the foot of the tray.</summary>
+    public bool SaveSpaceForActionArea;
     public bool ShowIdSelector, orderAsc;   // for the sort-key drop-down
 
     // Who is listed.
@@ -43,6 +46,25 @@ public class MonstersSelectViewModel
 
     /// <summary>Asked before a tap that the rules accept takes effect; the screen calls back to let it through.</summary>
     public Action<MonsterModel, Action>? SelectAction;
+
+    /// <summary>For giving many up at once: locked monsters, team members and the captain aren't even listed.</summary>
+    public static MonstersSelectViewModel ForSpares()
+    {
+        var player = Player.Instance;
+        return new()
+        {
+            LockedMonsters = [.. MonsterCache.Instance.GetLockedMonsters(), .. player.Team.GetTeamSet(), player.CaptainMonsterId],
+            ExcludeLockedMonsters = true,
+            IncludeMagas = true,
+            orderAsc = true,
+            UseDefaultDragToSelect = true,
+            SaveSpaceForActionArea = true,
+            ShowBagCapacity = true,
+            ShowDetailsLongPressed = true,
+            BattleMainTeamMonsters = player.Team.GetMainTeamSet(),
+            BattleSubTeamMonsters = player.Team.GetSubTeamSet(),
+        };
+    }
 
     public void RaiseSelectAction(MonsterModel monster, Action callback)
     {

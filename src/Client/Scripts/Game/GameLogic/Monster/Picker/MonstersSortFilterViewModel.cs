@@ -26,7 +26,8 @@ public sealed class MonstersSortFilterViewModel
     public void Reset()
     {
         FilteringAttrs.UnionWith(
-            [MonsterAttribute.Anima, MonsterAttribute.Divina, MonsterAttribute.Phantom, MonsterAttribute.None, MonsterAttribute.ExceedCard]);
+            [MonsterAttribute.Anima, MonsterAttribute.Divina, MonsterAttribute.Phantom,
+                MonsterAttribute.None, MonsterAttribute.ExceedCard]);
         FilteringPros.UnionWith([Profession.Melee, Profession.Cure, Profession.Ranged, Profession.None, Profession.Saver]);
         FilteringMonsterTypes.UnionWith(Enum.GetValues<MonsterFilterTypes>());
         FilteringStars.UnionWith([1, 2, 3, 4, 5]);

@@ -1,47 +1,17 @@
 namespace Pembra;
 
-/// <summary>A warning over a row of cards. Whoever opens it reads <see cref="BaseDialog.IsCancel"/> when it closes.</summary>
-public class MonsterSaleNoticeDialog : BaseDialog, IHardwareBackButtonHandler
+/// <summary>Asks before precious monsters are sold. Other warnings about cards put their own words on it.</summary>
+public class MonsterSaleNoticeDialog : CardWarningDialog
 {
-    const int CardsInSight = 4;
-
-    public Button OkBtn = null!, CancelBtn = null!;
-    public BaseList MonsterList = null!;
     public Text NoticeTxt = null!;
 
     /// <param name="closed">Gets true when the player cancelled.</param>
-    public static MonsterSaleNoticeDialog Ask(List<MonsterModel> monsters, Action<bool> closed, List<MonsterModel>? more = null)
-    {
-        var dialog = SceneObjectHelper.CreateUI<MonsterSaleNoticeDialog>("UI/Monster/Sale/MonsterSaleNoticeDialog")!;
-        dialog.setData(monsters, more ?? []);
-        dialog.CloseDelegate = () => closed(dialog.IsCancel);
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static MonsterSaleNoticeDialog Ask(List<MonsterModel> rare, List<MonsterModel> raised, Action<bool> closed) =>
+        Ask<MonsterSaleNoticeDialog>("UI/Monster/Sale/MonsterSaleNoticeDialog", rare, raised, closed);
 
-    protected override void Created()
+    public override void setData(List<MonsterModel> rarityMonsters, List<MonsterModel> levelLimitMonsters)
     {
-        IsCancel = true;    // being swept away with all other dialogs is no consent
-        OkBtn.Click += () =>
-        {
-            IsCancel = false;
-            PopupManager.RemoveDialog(this);
-        };
-        CancelBtn.Click += CancelDialog;
-        MonsterList.CellRenderCallback = cell => cell.SetHightlightScaleFactor(1);
-    }
-
-    public void setData(List<MonsterModel> rarityMonsters, List<MonsterModel> levelLimitMonsters)
-    {
+        base.setData(rarityMonsters, levelLimitMonsters);
         NoticeTxt.text = VLoc.T("dialog", FTUEManager.IsNewUser ? "ftue_select_notice_label" : "monster_sale_notice_label");
-        int count = rarityMonsters.Count + levelLimitMonsters.Count;
-        if (count <= CardsInSight)
-        {
-            MonsterList.MoveType = MovementType.Clamped;
-            MonsterList.Node.Width = count * MonsterList.CellItemSize.X;    // it stands in the middle
-        }
-        MonsterList.SetListData(rarityMonsters.Concat(levelLimitMonsters));
     }
-
-    public void OnHardwareBackButtonPressed() => CancelDialog();
 }

@@ -53,24 +53,13 @@ public class MonsterSaleScreen : SceneScreen
 
     void ShowBag()
     {
-        var teams = Player.Instance.Team;
+        var model = MonstersSelectViewModel.ForSpares();
+        model.SelectCount = MonsterCache.Count;
+        model.RenderType = MonsterViewRenderType.SALE_SELECT_TYPE;
+        model.SortDataType = LocalDataType.Monsters_SaleSort;
+        model.MonsterSelected = _ => ShowSelection();
         SelectView.Reset();
-        SelectView.Setup(new()
-        {
-            LockedMonsters = [.. MonsterCache.Instance.GetLockedMonsters(), .. teams.GetTeamSet(), Player.Instance.CaptainMonsterId],
-            ExcludeLockedMonsters = true,
-            SelectCount = MonsterCache.Count,
-            IncludeMagas = true,
-            RenderType = MonsterViewRenderType.SALE_SELECT_TYPE,
-            SortDataType = LocalDataType.Monsters_SaleSort,
-            orderAsc = true,
-            UseDefaultDragToSelect = true,
-            ShowBagCapacity = true,
-            ShowDetailsLongPressed = true,
-            BattleMainTeamMonsters = teams.GetMainTeamSet(),
-            BattleSubTeamMonsters = teams.GetSubTeamSet(),
-            MonsterSelected = _ => ShowSelection(),
-        });
+        SelectView.Setup(model);
         ShowSelection();
     }
 
@@ -103,7 +92,7 @@ public class MonsterSaleScreen : SceneScreen
     {
         var (rare, trained) = MonsterSale.Precious(SelectedMonsters.Values);
         if (rare.Count + trained.Count == 0) Sell();
-        else MonsterSaleNoticeDialog.Ask(rare, UnlessCancelled(Sell), trained);
+        else MonsterSaleNoticeDialog.Ask(rare, trained, UnlessCancelled(Sell));
     }
 
     void Sell() => MonsterSale.Sell([.. SelectedMonsters.Values], sold =>

@@ -75,7 +75,8 @@ public class Monster3DView : BaseView
         foreach (var move in (MonsterAnimationState[])[MonsterAnimationState.Attack, MonsterAnimationState.SpecialAttack])
         {
             unit.MonsterAnim.ClearEventListener(move);
-            unit.MonsterAnim.AddEventListener(move, MonsterAnimationController.ClipEnd, () => unit.MonsterAnim.Play(MonsterAnimationState.Idle));
+            unit.MonsterAnim.AddEventListener(
+                move, MonsterAnimationController.ClipEnd, () => unit.MonsterAnim.Play(MonsterAnimationState.Idle));
         }
     }
 }

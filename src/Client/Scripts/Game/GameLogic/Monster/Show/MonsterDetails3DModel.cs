@@ -17,7 +17,8 @@ public class MonsterDetails3DModel : Component
 
     /// <summary>The model of a unit's template alone, without its ways in battle.</summary>
     public static SceneObject? CreateModel(Template? unit, SceneObject? parent) =>
-        unit?.Prototype.Get<MonsterComponent>()?.MonsterKey?.Instantiate(parent, made => made.Get<MonsterModelComponent>()?.IsEnabled = false);
+        unit?.Prototype.Get<MonsterComponent>()?.MonsterKey
+            ?.Instantiate(parent, made => made.Get<MonsterModelComponent>()?.IsEnabled = false);
 
     /// <param name="callback">Runs when loading has ended, with or without a model.</param>
     public void SetData(MonsterModel model, Action? callback)

@@ -3,7 +3,8 @@ namespace Pembra;
 /// <summary>Draws a <see cref="SkillSnapModel"/>.</summary>
 public class MonsterDetailsSkillItemRender : ItemRender
 {
-    static readonly Color normalName = Color.Bytes(255, 251, 184), grey = Color.Bytes(151, 151, 151), normalDesc = Color.Bytes(237, 223, 222);
+    static readonly Color normalName = Color.Bytes(255, 251, 184), normalDesc = Color.Bytes(237, 223, 222);
+    static readonly Color grey = Color.Bytes(151, 151, 151);
 
     public SceneObject SkillPart = null!, SubPart = null!, SubProgressPart = null!;
     public Text SkillName = null!, SkillNameShadow = null!, SkillDesc = null!, LockConditionTxt = null!;
@@ -32,7 +33,8 @@ public class MonsterDetailsSkillItemRender : ItemRender
     void ShowSkill(SkillSnapModel page)
     {
         bool locked = page.IsAbilitySkillLocked;
-        string icon = page.IsEquipAbility ? "Monster5_icon_equip_ability" : page.IsAbility ? "Monster5_icon_ability" : "Monster5_icon_skill";
+        string icon =
+            page.IsEquipAbility ? "Monster5_icon_equip_ability" : page.IsAbility ? "Monster5_icon_ability" : "Monster5_icon_skill";
         SkillImage.Sprite = SpritesCache.GetSpriteFrame(locked ? icon + "_gray" : icon);
         SkillImage.SetNativeSize();
         SkillName.text = SkillNameShadow.text = page.IsEquipAbility ? $"({page.EquipAbilityCastName}){page.SnapName}" : page.SnapName;

@@ -23,7 +23,8 @@ public partial class MonsterDetailsView
             var card = MonsterCache.Get(model.Id) ?? model;
             if (locks) MonsterCache.Instance.LockMonster(card);
             else MonsterCache.Instance.UnlockMonster(card);
-            RaiseMonsterChangedFromDetailsView(locks ? MonsterChangedFromDetailsType.Locked : MonsterChangedFromDetailsType.Unlock, model.Id);
+            RaiseMonsterChangedFromDetailsView(
+                locks ? MonsterChangedFromDetailsType.Locked : MonsterChangedFromDetailsType.Unlock, model.Id);
             if (!this.IsAlive()) return;
 
             ShowLock();

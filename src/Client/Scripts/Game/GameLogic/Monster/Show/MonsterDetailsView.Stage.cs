@@ -70,20 +70,6 @@ public partial class MonsterDetailsView
         int page = model.IsSaverType ? ability : ability + 1;   // Savers have no skill page
         MonsterCache.Instance.AddOpenAbilityToCache(abilityId);
         renderSkillSnap();
-        MusicManager.PlayUISound("SE_Battle_UI_Ball_Appear");
-
-        var star = WhiteStar.Node;
-        star.Position = SkillSnap.Pagination!.Node.Children[page].Position;
-        star.SetActive(true);
-        var spin = star.TweenTurn(180, 1).Relative().Eased(Ease.Linear).Looped(Tween.Endless, LoopKind.Incremental);
-        this.Sequence()
-            .Insert(0, star.TweenScale(0.2f, 1).From(2).Eased(Ease.Linear).OnComplete(() => star.SetActive(false)))
-            .Insert(0.5f, WhiteMask.TweenAlpha(0.75f, 0.2f))
-            .Insert(0.6f, SkillNameTxt.TweenAlpha(0, 0.2f))
-            .Insert(0.6f, SkillDescTxt.TweenAlpha(0, 0.2f).OnComplete(() => SkillSnap.PinToScreen(page)))
-            .Insert(0.85f, WhiteMask.TweenAlpha(0, 0.2f))
-            .Insert(0.85f, SkillNameTxt.TweenAlpha(1, 0.2f))
-            .Insert(0.85f, SkillDescTxt.TweenAlpha(1, 0.1f))
-            .OnComplete(spin.Kill);
+        SkillSnap.Unveil(page, WhiteStar.Node, WhiteMask, SkillNameTxt, SkillDescTxt);
     }
 }

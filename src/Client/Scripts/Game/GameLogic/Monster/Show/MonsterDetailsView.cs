@@ -167,7 +167,8 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     {
         button.Interactable = canClick;
         var label = LabelOf(button);
-        (label.Color, label.OutlineColor) = canClick ? (clickableBtnTxtColor, clickOutlineColor) : (unclickableBtnTxtColor, unclickOutlineColor);
+        (label.Color, label.OutlineColor) =
+            canClick ? (clickableBtnTxtColor, clickOutlineColor) : (unclickableBtnTxtColor, unclickOutlineColor);
     }
 
     void ShowArtist(string artistId)

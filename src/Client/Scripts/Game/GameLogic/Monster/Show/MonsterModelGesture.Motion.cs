@@ -71,7 +71,8 @@ public partial class MonsterModelGesture
     {
         if (moveState == MoveState.MoveOut) doMoveOut();
         else if (moveState == MoveState.MoveIn) doMoveIn();
-        else if (moveState is MoveState.ForwardOut or MoveState.ForwardBack || deathState == DeathState.ForwardBack || isZooming) doForwardTarget();
+        else if (moveState is MoveState.ForwardOut or MoveState.ForwardBack || deathState == DeathState.ForwardBack || isZooming)
+            doForwardTarget();
     }
 
     void WalkOff()

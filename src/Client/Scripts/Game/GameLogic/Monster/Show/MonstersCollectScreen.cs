@@ -25,6 +25,7 @@ public class MonstersCollectScreen : MonsterListScreen
 
     protected override void OpenDetails(MonsterModel monster)
     {
-        if (MonsterCache.Instance.HasCollected(monster.DescId)) MonsterDetailsView.ShowDetails(monster, isCollect: true, isInitSelect: false);
+        if (MonsterCache.Instance.HasCollected(monster.DescId))
+            MonsterDetailsView.ShowDetails(monster, isCollect: true, isInitSelect: false);
     }
 }

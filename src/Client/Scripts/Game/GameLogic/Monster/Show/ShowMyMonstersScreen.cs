@@ -100,7 +100,8 @@ public class ShowMyMonstersScreen : MonsterListScreen
 
     void FollowLocks(MonsterChangedFromDetailsType change, string? id)
     {
-        if (id != null && change != MonsterChangedFromDetailsType.Refresh) locked.Include(id, change == MonsterChangedFromDetailsType.Locked);
+        if (id != null && change != MonsterChangedFromDetailsType.Refresh)
+            locked.Include(id, change == MonsterChangedFromDetailsType.Locked);
     }
 
     void InDrawer(Button button, Action action) => button.Click += () =>

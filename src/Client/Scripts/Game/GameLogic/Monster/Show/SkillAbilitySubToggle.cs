@@ -17,7 +17,8 @@ public class SkillAbilitySubToggle : ItemRender
 
         (string lit, string plain) = page switch
         {
-            { IsAbilitySkillLocked: true } or { SubSectionModel.IsLocked: true } => ("Monster5_BigLock_Toggle_HL", "Monster5_BigLock_Toggle"),
+            { IsAbilitySkillLocked: true } or { SubSectionModel.IsLocked: true } =>
+                ("Monster5_BigLock_Toggle_HL", "Monster5_BigLock_Toggle"),
             { SubSectionModel: not null } => ("Monster5_Sub_Toggle_HL", "Monster5_Sub_Toggle"),
             { IsEquipAbility: true } => ("Monster5_Equip_Ability_Toggle_HL", "Monster5_Equip_Ability_Toggle"),
             { IsAbility: true } => ("Monster5_Ability_Toggle_HL", "Monster5_Ability_Toggle"),

@@ -23,13 +23,14 @@ public static class Entanglement
         });
 
     /// <param name="done">Gets whether anyone was found.</param>
-    public static void Fill(MonsterModel owner, Action<bool> done) => Call("card.autoSetEntanglements", new() { ["monsterId"] = owner.Id }, answer =>
-    {
-        owner.ClearSlotFromOwner();
-        var ids = answer.TryDataAsObject(out List<string>? listed) ? listed ?? [] : [];
-        if (ids.Count > 0) owner.AddAutoSlots(ids);
-        done(ids.Count > 0);
-    });
+    public static void Fill(MonsterModel owner, Action<bool> done) =>
+        Call("card.autoSetEntanglements", new() { ["monsterId"] = owner.Id }, answer =>
+        {
+            owner.ClearSlotFromOwner();
+            var ids = answer.TryDataAsObject(out List<string>? listed) ? listed ?? [] : [];
+            if (ids.Count > 0) owner.AddAutoSlots(ids);
+            done(ids.Count > 0);
+        });
 
     public static void FillTeams(Action done) => Call("card.autoSetEntanglementsForAllMainTeam", null, answer =>
     {
@@ -48,11 +49,12 @@ public static class Entanglement
     });
 
     /// <summary>Tells the server, when one of these owners is in a team, and then the screens.</summary>
-    public static void ReportStrength(List<string> owners, Action? done = null) => Player.Instance.Team.CheckPlayerTeamSTRUpdate(owners, () =>
-    {
-        NotificationCenter.RaiseUpdateTeamSTR();
-        done?.Invoke();
-    });
+    public static void ReportStrength(List<string> owners, Action? done = null) =>
+        Player.Instance.Team.CheckPlayerTeamSTRUpdate(owners, () =>
+        {
+            NotificationCenter.RaiseUpdateTeamSTR();
+            done?.Invoke();
+        });
 
     static void Call(string method, Dictionary<string, object?>? parameters, Action<RawResponse> succeeded) =>
         JRPC.Call(method, parameters, (success, answer) =>

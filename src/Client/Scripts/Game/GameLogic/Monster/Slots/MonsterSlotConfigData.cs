@@ -13,7 +13,8 @@ public record MonsterSlotConfigData(int rarity, int num)
 
     public static MonsterSlotConfigData? GetSlotConfigData(int rarity) => slotData.GetValueOrDefault(rarity);
 
-    public static List<MonsterSlotViewData>? GetSlotList(MonsterModel monster) => GetSlotConfigData(monster.Rarity)?.CreateSlotList(monster);
+    public static List<MonsterSlotViewData>? GetSlotList(MonsterModel monster) =>
+        GetSlotConfigData(monster.Rarity)?.CreateSlotList(monster);
 
     /// <summary>The placed monsters stand from the first slot on, without gaps.</summary>
     public List<MonsterSlotViewData> CreateSlotList(MonsterModel monster)

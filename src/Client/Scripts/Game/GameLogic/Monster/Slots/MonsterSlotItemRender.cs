@@ -26,7 +26,8 @@ public class MonsterSlotItemRender : ItemRender
         SlotBGImage.Sprite = Assets.Load<Sprite>(placed == null ? Background : $"{Background}_{(int)placed.Attribute}");
         MonsterEquipAbilityItemRender.CreateEquipAbilityRenders(EquipAbilityList, placed);
 
-        NameField.text = slotData.IsOpen ? placed?.Config.NameStr ?? "" : VLoc.T2("dialog", "monster_slot_lv_open", "level", slotData.Level);
+        NameField.text =
+            slotData.IsOpen ? placed?.Config.NameStr ?? "" : VLoc.T2("dialog", "monster_slot_lv_open", "level", slotData.Level);
         CommonField.Node.SetActive(placed != null);
         SpecialField.Node.SetActive(placed != null);
         (CommonField.text, SpecialField.text) = effects switch

@@ -17,7 +17,7 @@ public static class DefaultTeam
     /// <summary>The strongest team whose leader beats the boss, else the strongest that is even with it, else the strongest.</summary>
     public static int Fittest(List<TeamItemRenderModel> pages, MonsterAttribute? boss) => pages
         .Where(page => page.Leader != null)
-        .OrderByDescending(page => boss is { } attribute and not 0 ? MonsterManager.CompareMonsterType(page.Leader!.Attribute, attribute) : 0)
+        .OrderByDescending(page => boss is { } foe and not 0 ? MonsterManager.CompareMonsterType(page.Leader!.Attribute, foe) : 0)
         .ThenByDescending(page => page.SumStr)
         .FirstOrDefault()?.TeamIndex ?? 0;
 }

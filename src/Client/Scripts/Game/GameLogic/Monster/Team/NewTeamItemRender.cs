@@ -119,7 +119,8 @@ public class NewTeamItemRender : ItemRender
 
     void ShowDetails(int index, bool isSub)
     {
-        if (Model.Line(isSub).ElementAtOrDefault(index) is { } monster) MonsterDetailsView.ShowDetails(monster, false, false)?.SetSaleBtnState(false);
+        if (Model.Line(isSub).ElementAtOrDefault(index) is { } monster)
+            MonsterDetailsView.ShowDetails(monster, false, false)?.SetSaleBtnState(false);
     }
 
     void ShowSubTeamTips()

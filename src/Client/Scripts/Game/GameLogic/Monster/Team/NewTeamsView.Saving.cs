@@ -31,6 +31,7 @@ public partial class NewTeamsView
     Dictionary<string, object?> ParametersFor(List<TeamItemRenderModel> changed)
     {
         foreach (var page in changed) page.DropMissingMonsters();
+        source[0].CaculateStrAndCost();     // a new member of another team may have come out of one of its slots
         var parameters = new Dictionary<string, object?> { ["str"] = source[0].SumStr, ["canUpdateAvatar"] = false };
 
         if (changed.FindAll(page => !page.IsPvP) is { Count: > 0 } pve)

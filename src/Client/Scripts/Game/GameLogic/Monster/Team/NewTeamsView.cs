@@ -159,6 +159,7 @@ public partial class NewTeamsView : BaseView
     {
         var page = CurrentPage;
         var leader = page.Leader?.Config;
+        page.CaculateStrAndCost();
         TeamTypeBGImg.Node.SetActive(leader != null);
         TeamTypeImg.Node.SetActive(leader != null);
         TeamTypeBGImg.Sprite = leader?.GetMonsterTypeBGSprite();
@@ -181,7 +182,6 @@ public partial class NewTeamsView : BaseView
 
     void updateTeamSTR()
     {
-        foreach (var page in source) page.CaculateStrAndCost();
         if (source.Count > 0) updateTeamInfo();
     }
 

@@ -20,7 +20,9 @@ public class TeamMemberSelectModel
         var occupant = page.Line(isSub).ElementAtOrDefault(place);
         return new()
         {
-            SelectType = place == 0 && !isSub ? TeamMemberSelectScreen.SelectType.SelectLeader : TeamMemberSelectScreen.SelectType.SelectMember,
+            SelectType = place == 0 && !isSub
+                ? TeamMemberSelectScreen.SelectType.SelectLeader
+                : TeamMemberSelectScreen.SelectType.SelectMember,
             PreselectMonsters = occupant == null ? [] : new() { [occupant.Id] = occupant },
             TeamMonsters = [.. page.Members.Where(member => member != occupant).Select(member => member.Id)],
             MainTeamMonsters = [.. page.CurrentTeam.Select(member => member.Id)],

@@ -37,7 +37,7 @@ public class TeamMemberSelectScreen : SceneScreen
             SelectCount = 1,
             RenderType = MonsterViewRenderType.BATTLE_SELECT_TYPE,
             SortDataType = LocalDataType.Monsters_TeamSort,
-            ShowDetailsLongPressed = true,
+            MonsterLongPressed = cell => ShowDetails(cell.Model!),
             ShowTeamMembersFirst = true,
             TeamCannotSelectSameDescId = true,
             SelectAnotherToDeselect = true,
@@ -55,6 +55,13 @@ public class TeamMemberSelectScreen : SceneScreen
     }
 
     bool IsUnfit(MonsterModel monster) => monster.IsSaverType || IsPvP && monster.Level < GameConst.PvpMinCardLevelInTeam;
+
+    // The details view knows only the teams as they were saved, and would sell a newcomer off this page.
+    void ShowDetails(MonsterModel monster)
+    {
+        var details = MonsterDetailsView.ShowDetails(monster, isCollect: false, isInitSelect: false);
+        if (selectModel.MainTeamMonsters.Concat(selectModel.SubTeamMonsters).Contains(monster.Id)) details.SetSaleBtnState(false);
+    }
 
     void SelectMonster(MonsterModel monster, Action select) => MonsterSlotChecker.CheckSlot(monster, cancelled =>
     {

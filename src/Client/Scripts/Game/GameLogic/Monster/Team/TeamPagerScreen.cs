@@ -24,7 +24,8 @@ public abstract class TeamPagerScreen : SceneScreen
     {
         teamEditView = SceneObjectHelper.CreateStretchUI<NewTeamsView>("UI/Monster/Team/NewTeamsView", ViewHolder)!;
         teamEditView.setData(teams);
-        filterSelector = SceneObjectHelper.CreateScaleToParentUI<TeamFilterSelectorView>("UI/Monster/Team/TeamFilterSelectorView", TeamFilterHolder)!;
+        filterSelector =
+            SceneObjectHelper.CreateScaleToParentUI<TeamFilterSelectorView>("UI/Monster/Team/TeamFilterSelectorView", TeamFilterHolder)!;
         filterSelector.Setup(teamEditView.GetSourceList(), JumpTo, () => SelectorMaskBtn.Node.SetActive(true));
     }
 

@@ -74,7 +74,7 @@ public class BattleGroupItemRender : ItemRender
         }
     }
 
-    /// <summary>Keeps taps and the back key away until the given action runs: the list must not hand this cell another row meanwhile.</summary>
+    /// <summary>Keeps taps and the back key away until the action runs: the list must not hand this cell another row meanwhile.</summary>
     protected static Action Undisturbed(Action next)
     {
         int lockKey = LockScreenManager.Lock();

@@ -27,7 +27,8 @@ public class ChapterItemRender : BaseChapterItemRender
     }
 
     protected override void renderSubTitle() => ChapterTitle.SetImageData(string.Format(ChapterSubTitlePathFormat, ChapterConfig.DescId));
-    protected override void renderChapterImage() => ChapterImg.LoadImageAtPath(string.Format(ChapterBGPathFormat, ChapterConfig.Background));
+    protected override void renderChapterImage() =>
+        ChapterImg.LoadImageAtPath(string.Format(ChapterBGPathFormat, ChapterConfig.Background));
 
     protected override void renderProgress()
     {

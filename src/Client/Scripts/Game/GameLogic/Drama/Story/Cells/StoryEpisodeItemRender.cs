@@ -2,7 +2,7 @@ using Pembra.Rpc;
 
 namespace Pembra;
 
-/// <summary>What the episodes of the story and of the side stories share: the boss, the drops, and the road into drama and battle.</summary>
+/// <summary>What the episodes of story and side stories share: the boss, the drops, and the road into drama and battle.</summary>
 public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 {
     const int LastBattleWithoutHelper = 4;

@@ -1,7 +1,7 @@
 namespace Pembra;
 
-/// <summary>Base of the merge screen's two dialogs, which each show a shelf of cards.</summary>
-public abstract class MergeCardsDialog : BaseDialog, IHardwareBackButtonHandler
+/// <summary>Base of the dialogs that show a shelf of cards.</summary>
+public abstract class CardShelfDialog : BaseDialog, IHardwareBackButtonHandler
 {
     public BaseList MonsterList = null!;
 
@@ -13,6 +13,5 @@ public abstract class MergeCardsDialog : BaseDialog, IHardwareBackButtonHandler
         float width = monsters.Count * MonsterList.CellItemSize.X;
         if (width <= MonsterList.Node.Width) (MonsterList.Node.Width, MonsterList.MoveType) = (width, MovementType.Clamped);
         MonsterList.SetListData(monsters);
-        PopupManager.AddDialog(this);
     }
 }

@@ -1,0 +1,32 @@
+namespace Pembra;
+
+/// <summary>Base of the questions before cards are given up. It counts as cancelled unless the player says yes.</summary>
+public abstract class CardWarningDialog : CardShelfDialog
+{
+    public Button OkBtn = null!, CancelBtn = null!;
+
+    protected override void Created()
+    {
+        IsCancel = true;    // being swept away with all other dialogs is no consent
+        OkBtn.Click += () =>
+        {
+            IsCancel = false;
+            PopupManager.RemoveDialog(this);
+        };
+        CancelBtn.Click += CancelDialog;
+        MonsterList.CellRenderCallback = cell => cell.SetHightlightScaleFactor(1);
+    }
+
+    public virtual void setData(List<MonsterModel> rarityMonsters, List<MonsterModel> levelLimitMonsters) =>
+        ShowCards([.. rarityMonsters, .. levelLimitMonsters]);
+
+    protected static T Ask<T>(string template, List<MonsterModel> rare, List<MonsterModel> raised, Action<bool> closed)
+        where T : CardWarningDialog
+    {
+        var dialog = SceneObjectHelper.CreateUI<T>(template)!;
+        dialog.setData(rare, raised);
+        dialog.CloseDelegate = () => closed(dialog.IsCancel);
+        PopupManager.AddDialog(dialog);
+        return dialog;
+    }
+}

@@ -1,3 +1,4 @@
+using System.Reactive.Concurrency;
 using Pembra.Server;
 using Stage.Screen;
 
@@ -6,6 +7,8 @@ namespace Pembra.Desktop;
 /// <summary>Opens the window, then starts the local server and the game side by side.</summary>
 static class Launcher
 {
+    static readonly TimeSpan LogoStandsStill = TimeSpan.FromSeconds(1.25);
+
     /// <returns>The program's exit code.</returns>
     public static int Run(string folder, Uri? remote)
     {
@@ -13,8 +16,8 @@ static class Launcher
         {
             using var host = new Host("Pembra");
             var starting = Task.Run(() => remote is null ? StartOwnServer(folder) : null);
-            Template.Load(Bootstrap.MainScene).Prepare();
-            host.PreloadAtlases();
+            GameClient.PrepareTitle();
+            host.ContentShown += () => WarmUp(host.Painter);
 
             using var server = starting.GetAwaiter().GetResult();
             GameClient.Start(Path.Join(folder, PlayerFolder(remote)), server?.Address ?? remote);
@@ -26,6 +29,14 @@ static class Launcher
             Console.Error.WriteLine(error.Message);
             return 1;
         }
+    }
+
+    /// <summary>Uses the seconds of the logo, so that no screen keeps the player waiting later.</summary>
+    static void WarmUp(Painter painter)
+    {
+        painter.Preload(GameClient.CommonPictures);
+        GameClient.WarmUp(typeof(Painter).Assembly, typeof(LocalServer).Assembly);
+        MainThread.Scheduler.Schedule(LogoStandsStill, () => painter.Rehearse(Template.Load(GameClient.Rehearsal)));
     }
 
     /// <summary>Another server has an account of its own, and must never see the password of this one.</summary>

@@ -13,7 +13,6 @@ public sealed class Host : IDisposable
 
     readonly Window window;
     readonly WindowEvents events;
-    readonly Painter painter;
     readonly Speakers speakers = new();
     readonly Action draw;
     bool hasShownContent;
@@ -21,25 +20,28 @@ public sealed class Host : IDisposable
     /// <summary>After each frame has been shown.</summary>
     public event Action? FrameShown;
 
+    /// <summary>Once, after the first frame that shows anything.</summary>
+    public event Action? ContentShown;
+
+    public Painter Painter { get; }
+
     /// <summary>The last frame's work, without its waiting.</summary>
     public TimeSpan FrameWork { get; private set; }
 
-    public int DrawCalls => painter.Batch.DrawCalls;
+    public int DrawCalls => Painter.Batch.DrawCalls;
 
     /// <exception cref="NoScreenException">There is no display, or it lacks OpenGL 3.3.</exception>
     public Host(string title)
     {
+        ReturnFreedPictures();
         window = new(title, Display.Width, Display.Height);
         window.ShowPlain(Painter.Ground); // at once: a new window would stay white or see-through until the first frame
         Log.Info(FirstPicture);
         events = new(window);
-        painter = new(window.GL);
+        Painter = new(window.GL);
         Platform.GraphicsDevice = window.GL.GetStringS(Silk.NET.OpenGL.StringName.Renderer);
-        draw = () => painter.Paint(window);
+        draw = () => Painter.Paint(window);
     }
-
-    /// <summary>Gets all atlases ready while the first, quiet frames pass.</summary>
-    public void PreloadAtlases() => painter.Preload([.. Atlas.AllSprites.Values.Select(sprite => sprite.Texture).Distinct()]);
 
     /// <summary>Until the window is closed or the game quits. The world is shut down afterwards.</summary>
     public void Run()
@@ -62,10 +64,20 @@ public sealed class Host : IDisposable
     public void Dispose()
     {
         speakers.Dispose();
-        painter.Dispose();
+        Painter.Dispose();
         events.Dispose();
         window.Dispose();
     }
+
+    // Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
+    static void ReturnFreedPictures()
+    {
+        const int mapsFrom = -3;
+        if (OperatingSystem.IsLinux()) SetAllocator(mapsFrom, 1 << 20);
+    }
+
+    [DllImport("libc", EntryPoint = "mallopt")]
+    static extern int SetAllocator(int option, int value);
 
     // A second request is not held back, in case the game hangs.
     static void EndInOrder(PosixSignalContext signal)
@@ -80,7 +92,11 @@ public sealed class Host : IDisposable
         World.Step((float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds, draw);
         lastFrame = now;
         window.Show();
-        if (!hasShownContent && (hasShownContent = DrawCalls > 0)) Log.Info(FirstContent);
+        if (!hasShownContent && (hasShownContent = DrawCalls > 1)) // one step only copies the picture to the window
+        {
+            Log.Info(FirstContent);
+            ContentShown?.Invoke();
+        }
         speakers.Update();
         FrameWork = Stopwatch.GetElapsedTime(now);
         FrameShown?.Invoke();

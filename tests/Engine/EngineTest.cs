@@ -59,6 +59,7 @@ public class Witness : Component
     protected override void Started() => Say("start");
     protected override void Disabled() => Say("off");
     protected override void Destroyed() => Say("gone");
+    protected override void AppQuitting() => Say("quit");
 
     protected override void Frame()
     {

@@ -120,4 +120,82 @@ public class LifeCycleTests : EngineTest
         Saw("Old.start Kept.start Old.off Old.gone New.created New.on New.start");
         Assert.Equal([kept.Node.Name, "New"], World.Roots.Select(root => root.Name));
     }
+
+    [Fact]
+    public void What_comes_to_a_destroyed_object_goes_with_it()
+    {
+        var gone = new SceneObject("Gone");
+        gone.DestroyNow();
+        var late = Template.FromText(Family).Instantiate(gone);
+        var moved = new SceneObject("Moved").Add<Witness>();
+        moved.Node.SetParent(gone);
+        Saw("Moved.created Moved.on Moved.off Moved.gone");
+        Assert.All<IMortal>([late, moved, gone.Add<Witness>()], mortal => Assert.False(mortal.IsAlive()));
+    }
+
+    [Fact]
+    public void A_view_opened_late_in_the_frame_starts_before_it_is_drawn()
+    {
+        new SceneObject("Opener").Add(new Meddler { Hook = "late", Deed = () => new SceneObject("View").Add<Witness>() });
+        Diary.Clear();
+        World.Step(0.1f, () => Diary.Add("draw"));
+        Saw("View.created View.on View.start draw");
+    }
+
+    [Fact]
+    public void The_hidden_hear_of_the_end_before_anyone_is_destroyed()
+    {
+        var root = Open(Family);
+        root.Find("B")!.SetActive(false);
+        Diary.Clear();
+        World.ShutDown();
+        Saw("A.quit B.quit A.off A.gone B.gone");
+    }
+
+    [Fact]
+    public void Hooks_keep_their_order_whatever_they_do_to_the_tree()
+    {
+        for (int seed = 0; seed < Runs.Count(300, 30_000); seed++)
+        {
+            var random = new Random(seed);
+            List<SceneObject> nodes = [];
+            List<Meddler> meddlers = [];
+            int deeds = 60;
+            for (int i = 0; i < 6; i++) Grow(Pick());
+            for (int frame = 0; frame < 8; frame++)
+            {
+                Meddle();
+                Step();
+                Assert.All(meddlers, one => Assert.Equal(one.IsAlive() && one.IsEnabled && one.Node.IsActive, one.IsLive));
+            }
+            World.Clear();
+            Assert.All(meddlers, one => Assert.True(!one.IsAlive() && one.LivedInOrder, $"seed {seed}: {one.Life}"));
+
+            SceneObject? Pick() => nodes.ElementAtOrDefault(random.Next(nodes.Count + 1));
+
+            void Grow(SceneObject? parent)
+            {
+                nodes.Add(new SceneObject("Node", parent));
+                meddlers.Add(new Meddler { Deed = Meddle });
+                nodes[^1].Add(meddlers[^1]);
+            }
+
+            void Meddle()
+            {
+                if (random.Next(2) == 0 || deeds-- <= 0 || Pick() is not { } node) return;
+                var component = meddlers[random.Next(meddlers.Count)];
+                switch (random.Next(10))
+                {
+                    case 0: node.Destroy(); break;
+                    case 1: node.DestroyNow(); break;
+                    case 2: node.Replay(); break;
+                    case 3: component.IsEnabled = !component.IsEnabled; break;
+                    case 4: component.DestroyComponentNow(); break;
+                    case 5 or 6: node.SetActive(!node.ActiveSelf); break;
+                    case 7 when Pick() is var parent && parent?.IsWithin(node) != true: node.SetParent(parent); break;
+                    default: Grow(node); break;
+                }
+            }
+        }
+    }
 }

@@ -17,6 +17,11 @@ public class Draggable : Tappable, IDragHandler
     public void DragEnd(PointerEvent pointer) => Say("end");
 }
 
+public class Clickable : Component, IClickHandler
+{
+    public void PointerClick(PointerEvent pointer) => EngineTest.Diary.Add($"{Node.Name}.click");
+}
+
 public class PointerTests : EngineTest
 {
     [Theory]
@@ -26,6 +31,7 @@ public class PointerTests : EngineTest
     [InlineData(48, 55, "Cell.down List.ready Cell.up")]                                    // let go beside the cell
     [InlineData(100, 130, "List.down List.ready List.begin List.drag List.up List.click List.end")]
     [InlineData(-150, -130, "Pager.down Pager.ready Pager.begin Pager.drag Pager.up Pager.click Pager.end")] // the inner one scrolls
+    [InlineData(160, 180, "List.down List.ready List.begin List.drag List.up List.end")]    // scrolling is no click on what rides along
     public void A_whole_gesture_within_one_frame_arrives_in_order(float from, float to, string expected)
     {
         Open("""
@@ -33,6 +39,7 @@ public class PointerTests : EngineTest
               <Box name="List" size="400"><Draggable />
                 <Tappable name="Cell" size="100"><Box name="Picture" anchor="fill" /></Tappable>
                 <Box name="Pager" size="100" at="-150,0"><Draggable /></Box>
+                <Box name="Link" size="40" at="170,0"><Clickable /></Box>
               </Box>
             </Canvas>
             """);
@@ -63,5 +70,16 @@ public class PointerTests : EngineTest
         toggles[1].IsOn = true;
         toggles[1].IsOn = true;
         Saw("A.False B.True");
+    }
+
+    [Fact]
+    public void A_toggle_that_is_switched_back_by_the_old_one_never_reports_itself_on()
+    {
+        var toggles = Open("""<ToggleGroup><Toggle name="A" isOn="true" /><Toggle name="B" /></ToggleGroup>""").GetAllInChildren<Toggle>();
+        toggles[0].Changed += _ => toggles[0].IsOn = true;
+        toggles[1].Changed += on => Diary.Add($"B.{on}");
+        toggles[1].IsOn = true;
+        Saw("B.False");
+        Assert.True(toggles[0].IsOn);
     }
 }

@@ -71,4 +71,27 @@ public class TweenTests : EngineTest
         }
         Assert.Equal(new Vector3(7, 0, 0), node.LocalPosition);
     }
+
+    [Fact]
+    public void A_sequence_may_hold_an_endless_member_and_still_be_completed()
+    {
+        var sequence = node.Sequence()
+            .Append(node.TweenLocalY(4, 0.5f))
+            .Append(node.TweenLocalX(20, 1).Eased(Ease.Linear).Looped())
+            .OnComplete(() => Diary.Add($"end{node.LocalX}"));
+        Step(8, 0.25f);
+        Assert.Equal(new Vector3(10, 4, 0), node.LocalPosition);
+        sequence.Complete();
+        Saw("end20");
+    }
+
+    [Fact]
+    public void A_tween_may_complete_or_kill_itself_from_its_own_step()
+    {
+        Tween hasty = node.TweenLocalX(10, 1), shy = node.TweenLocalY(10, 0);
+        hasty.OnUpdate(hasty.Complete).OnComplete(() => Diary.Add($"hasty{node.LocalX}"));
+        shy.OnUpdate(shy.Kill).OnComplete(() => Diary.Add("shy"));
+        Step(20);
+        Saw("hasty10");
+    }
 }

@@ -51,14 +51,13 @@ public class WindowTests
     public void What_keeps_the_game_from_starting_is_said_in_words(string expected, params string[] arguments)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have a display.");
-        var data = Directory.CreateTempSubdirectory("pembra-start");
-        var how = new ProcessStartInfo(VirtualScreen.Program("Desktop"), ["--data", data.FullName, .. arguments]);
+        using var data = new TempFolder();
+        var how = new ProcessStartInfo(VirtualScreen.Program("Desktop"), ["--data", data.Folder, .. arguments]);
         (how.RedirectStandardError, how.RedirectStandardOutput) = (true, true);
         (how.Environment["DISPLAY"], how.Environment["WAYLAND_DISPLAY"], how.Environment["SDL_VIDEO_DRIVER"]) = (null, null, "x11");
         using var game = Process.Start(how)!;
         string said = game.StandardError.ReadToEnd();
         game.WaitForExit();
-        data.Delete(recursive: true);
         Assert.Contains(expected, said);
         Assert.Equal(1, game.ExitCode);
     }

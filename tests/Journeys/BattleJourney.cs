@@ -75,7 +75,8 @@ public sealed class BattleJourney : IDisposable
         Manager.ResumeBattle();
         Assert.False(play.Finish(battle).TimedOut);
 
-        static string Moment() => $"{Manager.CurrentTime} " + string.Join(' ', Left.Concat(Right).Select(unit => (unit.Position, unit.CurrentHP)));
+        static string Moment() =>
+            $"{Manager.CurrentTime} " + string.Join(' ', Left.Concat(Right).Select(unit => (unit.Position, unit.CurrentHP)));
     }
 
     [Theory]
@@ -212,11 +213,13 @@ public sealed class BattleJourney : IDisposable
             int fps = chance.Next(15, 61);
             play.FrameTime = 1f / fps;
             if (Record.Exception(() => FightSoundly(play.Open(left, right, seed, timeLimit: 60, speed))) is { } error)
-                Assert.Fail($"./workbench battle --left {left} --right {right} --seed {seed} --speed {speed} --fps {fps} --limit 60\n{error}");
+                Assert.Fail(
+                    $"./workbench battle --left {left} --right {right} --seed {seed} --speed {speed} --fps {fps} --limit 60\n{error}");
         }
 
         string Team(Random chance) =>
-            string.Join(',', Enumerable.Range(0, chance.Next(1, 6)).Select(_ => $"{kinds[chance.Next(kinds.Count)].DescId}:{chance.Next(1, 61)}"));
+            string.Join(',', Enumerable.Range(0, chance.Next(1, 6))
+                .Select(_ => $"{kinds[chance.Next(kinds.Count)].DescId}:{chance.Next(1, 61)}"));
     }
 
     void FightSoundly(Sparring battle)
@@ -242,7 +245,8 @@ public sealed class BattleJourney : IDisposable
         float now = Manager.GetBattleTime();
         foreach (var unit in MonsterManager.Instance.Monsters.Values)
         {
-            bool busy = unit.CurrentState is MonsterActionState.Cast_Action or MonsterActionState.Cast_SkillAction || !unit.CommonActionEnabled;
+            bool busy = unit.CurrentState is MonsterActionState.Cast_Action or MonsterActionState.Cast_SkillAction
+                || !unit.CommonActionEnabled;
             if (busy) lastBusy[unit] = now;
             else if (now - lastBusy.GetValueOrDefault(unit) > 20) return false;
         }

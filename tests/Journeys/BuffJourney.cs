@@ -191,7 +191,8 @@ public sealed class BuffJourney : IDisposable
     }
 
     public static (int, int, int, float?) Card(MonsterModel card) =>
-        (card.Level, card.HP, card.Attack, card.Skill?.ImmeidateEffect?.GetDefaultData()?.GetValue() is { } value ? MathF.Round(value, 1) : null);
+        (card.Level, card.HP, card.Attack,
+            card.Skill?.ImmeidateEffect?.GetDefaultData()?.GetValue() is { } value ? MathF.Round(value, 1) : null);
 
     static void Strike(MonsterComponent target, int damage, MonsterComponent? attacker = null)
     {
@@ -223,7 +224,8 @@ public sealed class BuffJourney : IDisposable
             ("crit", 100 + stat.Critical - unit.Data.Critical), ("exposed", 100 + stat.HitCritical), ("acts", Flag(unit.CanDoAction)),
             ("attacks", Flag(unit.CommonActionEnabled)), ("casts", Flag(unit.SkillActionEnabled)), ("moves", Flag(!unit.IsFrozen)),
             ("steady", Flag(!unit.IsNumbState)), ("energy", unit.EnergyAddRate), ("size", unit.Model.Scale),
-            ("stunnable", 100 - unit.GetResistData((int)DelayEffectType.STUN)), ("hp", (int)unit.Data.HP), ("attack", (int)unit.Data.Attack),
+            ("stunnable", 100 - unit.GetResistData((int)DelayEffectType.STUN)), ("hp", (int)unit.Data.HP),
+            ("attack", (int)unit.Data.Attack),
             ("critDamage", stat.DoChitDamageModify(100)), ("skillDamage", stat.DoSkillDamageModify(100)),
             ("commonDamage", stat.DoNormalDamageModify(100)), ("pointTime", BattleManager.Instance.PlayerController!.WaveAddPointTime),
             ("controlTime", stat.DoTimeModifer(TimeModifyType.CONTROL, 100)),

@@ -23,6 +23,16 @@ public class CardbagJourney
         Assert.Equal((int)GameErrorCodes.NoEnoughCurrencyTypeGold, play.Console.Call("card.improveCardBagCapacity").errCode);
     }
 
+    [Fact]
+    public void A_full_bag_before_a_battle_leads_to_the_merge_which_makes_room()
+    {
+        using var play = Start(monsters: 120, enlargements: 0, gold: 0);
+        play.Console.Story(9);
+        play.Restart().OpenEpisodes("10").TapEpisode("10").Wait(0.5f).Tap("Merge").Find<MonsterMergeScreen>();
+        play.ChooseTarget("1").Tap("MergeBtn").Tap("MergeBtn").AgreeToMerge().Tap("SkipBtn").Find<MergeResultScreen>();
+        play.Tap("SkipAnimationBtn").Tap("MergeResultScreen/BackBtn").OpenEpisodes("10").TapEpisode("10").Find<NewSelectTeamScreen>();
+    }
+
     [Theory]
     [InlineData(499, true)]
     [InlineData(500, false)]

@@ -2,7 +2,7 @@ using Pembra.Bench;
 
 namespace Pembra.Tests;
 
-/// <summary>The client books merges, sales and slots by itself, so both ends must agree after any run of them, refused ones included.</summary>
+/// <summary>The client books merges, sales and slots by itself: both ends must agree after any run of them, refusals included.</summary>
 public class CollectionRandomJourney
 {
     const int SmallestBag = 40;
@@ -59,7 +59,8 @@ public class CollectionRandomJourney
     void Merge(Action count)
     {
         var target = Any(Bag.MonstersList);
-        var materials = Some(Spare().Where(card => card != target && MergeRules.Feeds(target.Config, card.Config)), MergeRules.MaxMaterials / 2);
+        var materials =
+            Some(Spare().Where(card => card != target && MergeRules.Feeds(target.Config, card.Config)), MergeRules.MaxMaterials / 2);
         MergeCalls.Merge(target, materials, new MergeResultModel().calculateMergeResultModel(target, materials), count);
     }
 
@@ -102,9 +103,11 @@ public class CollectionRandomJourney
     /// <summary>The captain is among them, so that some calls are refused.</summary>
     static IEnumerable<MonsterModel> Spare() => Bag._Values.Where(card => !Player.Instance.Team.IsTeamMember(card.Id));
 
-    List<MonsterModel> Some(IEnumerable<MonsterModel> cards, int most) => [.. cards.OrderBy(_ => random.Next()).Take(random.Next(most) + 1)];
+    List<MonsterModel> Some(IEnumerable<MonsterModel> cards, int most) =>
+        [.. cards.OrderBy(_ => random.Next()).Take(random.Next(most) + 1)];
 
     T Any<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
-    MonsterModel Any(List<MonsterModel> cards, Predicate<MonsterModel> preferred) => Any(cards.FindAll(preferred) is [_, ..] some ? some : cards);
+    MonsterModel Any(List<MonsterModel> cards, Predicate<MonsterModel> preferred) =>
+        Any(cards.FindAll(preferred) is [_, ..] some ? some : cards);
 }

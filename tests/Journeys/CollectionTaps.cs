@@ -12,9 +12,8 @@ static class CollectionTaps
     /// <summary>The card of that monster on the topmost list that shows it.</summary>
     public static Play TapCard(this Play play, string id)
     {
-        SceneObject? card = null;
-        play.Until(() => (card = play.All<MonsterSDItemRender3>().Find(shown => shown.Model?.Id == id && play.CanTap(shown.Node))?.Node) != null);
-        return play.Tap(card!).Wait(0.5f);
+        SceneObject? Card() => play.All<MonsterSDItemRender3>().Find(shown => shown.Model?.Id == id && play.CanTap(shown.Node))?.Node;
+        return play.Until(() => Card() != null).Tap(Card()!).Wait(0.5f);
     }
 
     /// <summary>Every card with all that both ends know of it, the magas and the wallet.</summary>

@@ -42,13 +42,35 @@ public sealed class DetailsJourney
     }
 
     [Fact]
+    public void Leaving_my_monsters_keeps_every_lock_and_needs_no_call()
+    {
+        using var play = Start(Dragon, server => server.Edit(player => player.Cards["2"].Locked = true));
+        play.OpenMyMonsters().FromDrawer("SaleViewBtn").Hold("Cell0").Wait(0.5f).Tap("lockBtn").UntilSees("Unlock")
+            .Back().Back().Wait(0.5f);
+        play.StopServer().Tap("BackBtn").Until(() => !play.Shows<ShowMyMonstersScreen>());
+        Assert.Equal(["2", "4"], MonsterCache.Instance.GetLockedMonsters().Order());
+        play.StartServer();
+    }
+
+    [Fact]
+    public void A_helpers_monster_can_only_be_looked_at()
+    {
+        using var play = Play.Start(server => server.Story(9));
+        play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").Wait(0.6f).Tap("Cell0/CardItemCell").Wait(0.5f).Look("details-helper");
+        Assert.DoesNotContain(["lockBtn", "saleBtn", "mergeBtn"], play.CanTap);
+        play.Tap("modelBtn").Find<MonsterModelGesture>();
+        play.Back().TakeHelper().Find<BattleStartAnim>();
+    }
+
+    [Fact]
     public void The_model_gets_dizzy_walks_off_when_poked_too_often_and_comes_closer()
     {
         using var play = Start(Dragon);
         Open(play, Dragon);
         var model = play.Tap("modelBtn").Find<MonsterModelGesture>();
         play.Wait(0.5f).Look("model").Swipe("ClickArea", 150, 0).Wait(0.3f).Look("model-turned");
-        for (int frame = 0; frame < 90; frame++) Assert.Equal(MonsterAnimationState.Idle, play.Step().Find<MonsterModelGesture>().currentstate);
+        for (int frame = 0; frame < 90; frame++)
+            Assert.Equal(MonsterAnimationState.Idle, play.Step().Find<MonsterModelGesture>().currentstate);
 
         Spin(play, model).Wait(0.4f).Look("model-dizzy").Until(() => model.currentstate == MonsterAnimationState.Idle);
 
@@ -58,7 +80,8 @@ public sealed class DetailsJourney
 
         play.Hold("ClickArea").Until(model.canClick).Wait(1.5f).Look("model-close");
         Assert.False(model.isNormalSize || play.CanTap("modelBtn"));
-        play.Tap("ZoomInBtn").Until(() => model.isNormalSize).Tap("modelBtn").Until(() => play.CanTap("modelBtn") && play.CanTap("CardHolder"));
+        play.Tap("ZoomInBtn").Until(() => model.isNormalSize).Tap("modelBtn")
+            .Until(() => play.CanTap("modelBtn") && play.CanTap("CardHolder"));
     }
 
     [Fact]
@@ -104,8 +127,33 @@ public sealed class DetailsJourney
         play.Tap("NextButton").Wait(1).Look("details-story-locked");
         Assert.True(Page(details).SubSectionModel!.LockedByLast);
 
-        play.Tap("PrevButton").Wait(1).Tap("SubPart").Find<SubSectionScreen>();
+        play.Tap("PrevButton").Wait(1).Tap("SubProgressPart").Find<SubSectionScreen>();
         Assert.False(play.Shows<MonsterDetailsView>());
+    }
+
+    [Theory]
+    [InlineData("14", "level")]
+    [InlineData("15", "Boxhop")]
+    public void A_locked_side_story_says_what_opens_it_and_leads_nowhere(string kind, string condition)
+    {
+        using var play = Play.Start();
+        var details = Open(play, kind);
+        play.Tap("closeInfoBtn").Tap("NextButton").Wait(1).Tap("NextButton").Wait(1).Look($"details-story-{kind}");
+        Assert.Contains(condition, ((MonsterDetailsSkillItemRender)details.SkillSnap.GetFrontItemRender()).SubDesc.text);
+        Assert.True(play.Tap("SkillSnap").Wait(1).Shows<MonsterDetailsView>());
+    }
+
+    [Fact]
+    public void A_model_stands_before_the_canvas_for_as_long_as_its_owner_lives()
+    {
+        using var play = Play.Start();
+        var owner = new SceneObject("Owner").Add<Monster3DUI>();
+        int before = play.All<Model>().Count;
+        owner.SetData(MonsterCache.Get("1")!);
+        Assert.Equal(before + 1, play.Wait(0.5f).Look("model-on-home").All<Model>().Count);
+
+        owner.Node.Destroy();
+        Assert.Equal((before, false), (play.Step(2).All<Model>().Count, SceneManager.Instance.MainCamera.AboveCanvas));
     }
 
     [Theory]
@@ -118,7 +166,8 @@ public sealed class DetailsJourney
         (view.monsterData, view.ShowModelOnly) = (MonsterCache.Get("2")!, modelOnly);
         var moves = play.Wait(3).Look($"stage-{modelOnly}").Find<MonsterManager>().LeftMonsters.Values.Single().MonsterAnim;
         play.Until(() => moves.CurrentAnimState == MonsterAnimationState.Idle);
-        play.Tap("sklBtn").Until(() => moves.CurrentAnimState == MonsterAnimationState.SpecialAttack).Wait(0.8f).Look($"stage-{modelOnly}-skill");
+        play.Tap("sklBtn").Until(() => moves.CurrentAnimState == MonsterAnimationState.SpecialAttack).Wait(0.8f)
+            .Look($"stage-{modelOnly}-skill");
         play.Until(() => moves.CurrentAnimState == MonsterAnimationState.Idle);
         play.Tap("atkBtn").Until(() => moves.CurrentAnimState == MonsterAnimationState.Attack);
 
@@ -168,8 +217,7 @@ public sealed class DetailsJourney
 
     static MonsterDetailsView Open(Play play, string kind)
     {
-        play.Tap("moreBtn").Wait(0.3f).Tap("MonstersBtn").Wait(1.2f);
-        var cell = play.All<MonstersSelectItemRender>().First(cell => cell.Model!.DescId == kind);
+        var cell = play.OpenMyMonsters().All<MonstersSelectItemRender>().First(cell => cell.Model!.DescId == kind);
         return play.Hold(cell.Node).Wait(0.5f).Find<MonsterDetailsView>();
     }
 

@@ -101,7 +101,8 @@ public class DramaEpisodeJourney
     {
         using var play = Play.Start();
         var before = Purse(play);
-        play.OpenEpisodes("9").Tap(First).ReadTo("Home by tea").StopServer().ReadToTheEnd().UntilSees(TryAgain).Wait(0.5f).Look("server-away");
+        play.OpenEpisodes("9").Tap(First).ReadTo("Home by tea").StopServer().ReadToTheEnd().UntilSees(TryAgain)
+            .Wait(0.5f).Look("server-away");
         play.StartServer().Console.LoseNextAnswer();
         play.Tap(TryAgain).Until(() => play.Account.LastEpisode == 9).Wait(1).Tap(TryAgain);
         Claim(play).UntilSees(Second);
@@ -152,7 +153,8 @@ public class DramaEpisodeJourney
         using var served = new ServedCopy();
         var version = JsonNode.Parse(File.ReadAllText(served.PathOf(GameTables.VersionFile)))!;
         File.WriteAllText(served.PathOf("config/" + name), text);
-        version["pve"]!["2"] = new JsonObject { ["fileName"] = name, ["version"] = IOUtils.Sha256Checksum(served.PathOf("config/" + name)) };
+        version["pve"]!["2"] =
+            new JsonObject { ["fileName"] = name, ["version"] = IOUtils.Sha256Checksum(served.PathOf("config/" + name)) };
         File.WriteAllText(served.PathOf(GameTables.VersionFile), version.ToJsonString());
         using var play = Play.Start(server => server.Story(18), content: served.Folder);
         var before = Purse(play);
@@ -161,6 +163,25 @@ public class DramaEpisodeJourney
         Assert.True(play.CanTap(InTheWood) && !play.Shows<DramaScreen>());
         Assert.Empty(Directory.GetFiles(play.Folder, "pve-2.json", SearchOption.AllDirectories));
         Assert.Equal(before, Purse(play));
+    }
+
+    [Fact]
+    public void A_retold_battle_whose_second_drama_cannot_be_fetched_leads_back_to_the_list()
+    {
+        using var play = Play.Start(server => server.Edit(player => player.SubSections["1"] = 10002));
+        play.OpenEpisodes("10002").StartEpisode("10002").Wait(1);
+
+        // A new manager has to fetch the files again, and refuses the name that it finds for them.
+        var home = DramaDownloadManager.Instance.Node;
+        DramaDownloadManager.Instance.DestroyComponent();
+        VersionManager.Instance.VersionInfo!.SubDramaConfig!["1"].FileName = "../sub-1.json";
+        play.Step(2);
+        home.Add<DramaDownloadManager>();
+
+        play.Tap("SkipDrama").Until(() => play.Shows<SubSectionScreen>() && !play.Shows<DramaScreen>()).Wait(1)
+            .Look("win-drama-lost").Settle();
+        Assert.True(play.CanTap(play.Cell("10003")!.Node));
+        Assert.Equal(10002, play.Account.SubSections["1"]);
     }
 
     [Fact]

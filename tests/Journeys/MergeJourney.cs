@@ -32,7 +32,8 @@ public class MergeJourney
         play.TapAt(default).Tap("MagaTab").Tap("EnhanceTab").Tap("HistoryBtn").Wait(0.5f).Look("merge-history");
         play.Tap("Cell0").UntilSees($"LV{previewed}");
         Assert.Equal(coinsLeft, Player.Instance.Wallet.Coin);
-        AssertRestartShowsTheSame(play);
+        play.AssertSameCollection();
+        play.Restart().AssertSameCollection();
         var knight = MonsterCache.Get(Knight)!;
         Assert.Equal(shown, ($"{knight.Level}", $"{(int)knight.SimAttack}", $"{(int)knight.SimHP}"));
         Assert.Equal((previewed, 1, 11), (knight.Level, knight.GetExceedTime(), MonsterCache.Count));
@@ -53,7 +54,7 @@ public class MergeJourney
         var dragons = MonsterCache.Instance.GetMonsterCount(GameConfig.GetMonster("2")!);
         Assert.Equal([(55, 1), (1, 0)], dragons.Select(card => (card.Level, card.GetExceedTime())));
         Assert.Equal(2, Player.Instance.Wallet.GoldApple);
-        AssertRestartShowsTheSame(play);
+        play.AssertSameCollection();
     }
 
     [Fact]
@@ -75,7 +76,7 @@ public class MergeJourney
             play.Back().Wait(3);
             Assert.True(play.CanTap("MergeBtn") && play.CanTap("homeBtn"));
         }
-        AssertRestartShowsTheSame(play);
+        play.AssertSameCollection();
     }
 
     [Theory]
@@ -102,7 +103,7 @@ public class MergeJourney
             Assert.Equal(tab == "MagaTab" ? [(2, 1, 0)] : [(4, 50, -150), (4, 1, 150)], cards.OrderBy(card => card.X));
             Assert.True(play.TapAt(default).CanTap("homeBtn"));
         }
-        AssertRestartShowsTheSame(play);
+        play.AssertSameCollection();
     }
 
     [Fact]
@@ -123,7 +124,7 @@ public class MergeJourney
 
         play.Tap("UnmergeTab").ChooseTarget(Dragon).Tap("UnmergeBtn").UntilSees(Continue);
         Assert.Equal([1, 55], play.All<MonsterSDItemRender3>().Select(card => card.Model!.Level).Order());
-        AssertRestartShowsTheSame(play);
+        play.AssertSameCollection();
     }
 
     [Fact]
@@ -144,6 +145,26 @@ public class MergeJourney
         play.Tap("MergeBtn").Wait(0.5f).Look("merge-slot-warning").AgreeToMerge();
         Assert.DoesNotContain(play.Account.Cards.Values, card => card.Entanglements!.Contains(Twin));
         Assert.DoesNotContain(MonsterCache.Instance.MonstersList, card => card.HasSlotFlag);
+    }
+
+    [Theory]
+    [InlineData("unmerge_pvp_team_error_label", 60)]
+    [InlineData("unmerge_entangle_error_label", 70)]
+    [InlineData("RPCError_11101", 55)]
+    public void An_unmerge_keeps_a_PvP_member_and_an_owner_of_slots_old_enough_and_needs_room(string notice, int level)
+    {
+        string card = "";
+        using var play = Open(server => server.Edit(player =>
+        {
+            card = server.Monster("2", level);
+            if (level == 60) player.PvpParties[0] = [card];
+            if (level == 70) player.Cards[card].Entanglements = [Dragon];
+            server.Give($"monster_30011[{player.BagCapacity - Bags.Used(player)}]");
+        }));
+        play.Tap("UnmergeTab").ChooseTarget(card).Tap("UnmergeBtn").UntilSees(LocManager.DialogString(notice));
+        play.Wait(0.5f).Look($"unmerge-refused-{level}").Tap("Got it").Wait(0.5f).AssertSameCollection();
+        Assert.Equal(level, MonsterCache.Get(card)!.Level);
+        play.Back().Find<HomeScreen>();
     }
 
     [Fact]
@@ -178,7 +199,7 @@ public class MergeJourney
         Assert.Equal($"{(int)MonsterCache.Get(Knight)!.SimAttack}", card.AttackTxt.text);
 
         play.Tap("BackBtn").UntilSees("Who's hungry").Tap("UnmergeTab").ChooseTarget(Knight).UntilSees("Twins left inside: 3");
-        AssertRestartShowsTheSame(play);
+        play.AssertSameCollection();
     }
 
     [Fact]
@@ -198,7 +219,7 @@ public class MergeJourney
         play.Tap("MergeBtn").Hold("Material0").Wait(1).Tap("lockBtn").Wait(1).Back().Wait(1);
         Assert.Empty(play.Find<MonsterMergeScreen>().EnhanceArea.FilledCells);
 
-        play.Tap("MagaTab").Tap("moreBtn").Wait(0.5f).Tap("MonstersBtn").Wait(1.5f).Tap("Cell0").Wait(1).Tap("mergeBtn").UntilSees("LV58");
+        play.Tap("MagaTab").OpenMyMonsters().Tap("Cell0").Wait(1).Tap("mergeBtn").UntilSees("LV58");
         Assert.True(play.Wait(0.5f).CanTap("homeBtn"));
     }
 
@@ -214,7 +235,7 @@ public class MergeJourney
         Assert.True(play.MergeSpares(last, monster => monster.Rarity <= 2));
         Assert.True(play.MergeSpares(last, monster => monster.Rarity <= 2));
         Assert.False(play.MergeSpares(last, _ => false));
-        AssertRestartShowsTheSame(play);
+        play.AssertSameCollection();
     }
 
     static Play Open(Action<ServerConsole>? prepare = null) => Play.Start(server =>
@@ -222,15 +243,4 @@ public class MergeJourney
         MergeStates.FillLarder(server);
         prepare?.Invoke(server);
     }).Tap("monsterBtn").Wait(0.5f);
-
-    static void AssertRestartShowsTheSame(Play play)
-    {
-        string before = Possessions();
-        play.Restart();
-        Assert.Equal(before, Possessions());
-
-        static string Possessions() => string.Join('\n', MonsterCache.Instance._Values
-            .Select(card => $"{(card.IsMaga() ? "" : card.Id)} {card.DescId} {card.Exp} {card.GetExceedTime()} {card.SliceOffset}").Order()
-            .Append($"{Player.Instance.Wallet.Coin} {Player.Instance.Wallet.GoldApple}"));
-    }
 }

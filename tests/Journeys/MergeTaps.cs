@@ -49,7 +49,8 @@ public static class MergeTaps
     public static Play TapCard(this Play play, MonstersSelectView picker, MonsterModel monster)
     {
         string cell = $"MonsterList/Cell{picker.Listed.ToList().IndexOf(monster)}";
-        for (int swipes = 0; swipes < 60 && !play.Step(2).CanTap(cell); swipes++) play.Swipe("MonsterList", 0, 200, seconds: 0.45f).Wait(1.5f);
+        for (int swipes = 0; swipes < 60 && !play.Step(2).CanTap(cell); swipes++)
+            play.Swipe("MonsterList", 0, 200, seconds: 0.45f).Wait(1.5f);
         return play.Tap(cell);
     }
 }

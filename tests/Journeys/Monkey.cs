@@ -45,6 +45,7 @@ sealed class Monkey(Play play, int seed)
             play.Until(() => steps < 400, seconds: 0, "a way back to the menu bar");
             var target = Choose();
             if (random.Next(3) == 0) Do("back", () => play.Back());
+            else if (random.Next(4) == 0) TapAt(AnyPoint());
             else Do($"tap {NameOf(target)}", () => play.Tap(target));
             play.Wait(BattleManager.Exists ? 2 : 0.5f);
         }

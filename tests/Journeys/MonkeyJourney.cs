@@ -10,7 +10,7 @@ public class MonkeyJourney
 
     static readonly string[] Collection = ["2", "3", "7", "9", "13", "17", "18", "24", "43", "52", "54"];
 
-    static readonly Action<ServerConsole>[] Players = [Newcomer, Veteran, Pauper, Hoarder];
+    static readonly Action<ServerConsole>[] Players = [Newcomer, Veteran, Pauper, Hoarder, Daredevil];
 
     /// <summary>Each kind of player in turn; every other turn over a line that fails now and then.</summary>
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Runs.Count(Players.Length + 1, 40))];
@@ -58,6 +58,9 @@ public class MonkeyJourney
         server.Monster("7");
         server.Edit(player => player.Wallet = player.Wallet.ToDictionary(balance => balance.Key, _ => 0));
     }
+
+    // Far into the story with the first three monsters, so that battles are lost.
+    static void Daredevil(ServerConsole server) => server.Story(35);
 
     static void Hoarder(ServerConsole server)
     {

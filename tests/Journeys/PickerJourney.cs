@@ -30,7 +30,7 @@ public sealed class PickerJourney
         Assert.Equal("2 7", Listed(play));
         play.Tap("PhantomToggle").UntilSees("Nobody here").Look("nobody").Tap("DivinaToggle").Tap("PhantomToggle").Tap("AnimaToggle");
 
-        play.Tap("BackBtn").Wait(1).Restart().Tap("moreBtn").Wait(0.3f).Tap("MonstersBtn").Wait(1);
+        play.Tap("BackBtn").Wait(1).Restart().OpenMyMonsters();
         Assert.Equal("4 1 2 3 7 5", Listed(play));
         Sort(play, "ResetBtn");
         Assert.Equal("6 8 5 4 1 2 3 m 7", Listed(play));
@@ -40,10 +40,10 @@ public sealed class PickerJourney
     public void The_drawer_leads_to_sale_slots_and_history_and_back()
     {
         using var play = Start();
-        play.Tap("moreBtn").Wait(0.3f).Tap("MonstersBtn").Wait(1);
+        play.OpenMyMonsters();
         foreach (string button in (string[])["SaleViewBtn", "EntangleBtn", "HistoryBtn"])
         {
-            Assert.False(play.Tap("BatchViewBtn").Wait(0.3f).Tap(button).Wait(0.5f).Shows<ShowMyMonstersScreen>());
+            Assert.False(play.FromDrawer(button).Shows<ShowMyMonstersScreen>());
             play.Tap("BackBtn").Wait(0.5f).Find<ShowMyMonstersScreen>();
             Assert.Equal("6 8 5 4 1 2 3 m 7", Listed(play));
         }
@@ -113,6 +113,30 @@ public sealed class PickerJourney
         Open(play, new() { SelectorFilterType = FilterSelectorType.RarityFilter });
         play.Tap("Entry0").Wait(0.5f).Look("drop-down").Tap("Entry4").Wait(0.5f);
         Assert.Equal("8", Listed(play));
+    }
+
+    [Fact]
+    public void The_sort_key_drop_down_begins_with_the_ids_and_keeps_the_key_chosen()
+    {
+        using var play = Start();
+        var model = new MonstersSelectViewModel { SortDataType = LocalDataType.Monsters_SortFilter, ShowIdSelector = true };
+        var first = DropDown();
+        Assert.Equal("8 7 6 5 4 3 2 1", Order(first));
+
+        play.Tap("Entry4").Wait(0.5f).Look("sort-keys").Tap("Entry2").Wait(0.5f);
+        Assert.Equal("6 5 7 4 1 2 3 8", Order(first));
+        Assert.Equal(Order(first), Order(DropDown()));
+
+        MonstersFilterSelectorInterface DropDown()
+        {
+            var made = SceneObjectHelper.CreateUI<MonstersFilterSelectorInterface>(
+                "UI/Monster/MonstersSortFilterSelectorView", SceneManager.Instance.tipsLayer)!;
+            made.SetSelectorData(model, null);
+            return made;
+        }
+
+        static string Order(MonstersFilterSelectorInterface selector) =>
+            string.Join(' ', selector.DoSort(MonsterCache.Instance.MonstersList).Select(monster => monster.Id));
     }
 
     [Fact]

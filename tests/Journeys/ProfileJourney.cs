@@ -5,19 +5,19 @@ namespace Pembra.Tests;
 /// <summary>The way to a profile, with a bare screen in the place of the real one.</summary>
 public sealed class ProfileJourney : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("pembra-profile-").FullName;
+    readonly TempFolder temp = new();
 
     public ProfileJourney()
     {
-        SafeFiles.Write(Path.Join(folder, "UI/Friend/FriendDetailScreen.xml"),
+        SafeFiles.Write(temp.PathOf("UI/Friend/FriendDetailScreen.xml"),
             """<Use template="UI/Parts/Screen"><FriendDetailScreen /></Use>"""u8);
-        Assets.Reload(folder);
+        Assets.Reload(temp.Folder);
     }
 
     public void Dispose()
     {
         Assets.Reload();
-        Directory.Delete(folder, recursive: true);
+        temp.Dispose();
     }
 
     [Fact]

@@ -24,7 +24,8 @@ public class SaleJourney
         play.AssertSameCollection();
 
         play.Tap("ResetBtn").Wait(0.5f).FromDrawer("HistoryBtn").Swipe("monsterGetList", 0, 500, 0.1f).Wait(3).Look("history-sold");
-        play.Tap("LeftTab").Wait(0.5f).Look("history-left").Tap("Cell0/clickBtn").UntilSees("4 golden apples").Wait(0.5f).Look("history-offer");
+        play.Tap("LeftTab").Wait(0.5f).Look("history-left").Tap("Cell0/clickBtn").UntilSees("4 golden apples")
+            .Wait(0.5f).Look("history-offer");
         play.Tap("Button1").Until(() => play.All<MonsterHistoryItemRender>().Count == 2);
         Assert.Equal(0, Player.Instance.Wallet.GoldApple);
         Assert.Equal(6, MonsterCache.Instance.MonstersList.Count(monster => monster.DescId == "24"));

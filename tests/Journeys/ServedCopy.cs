@@ -1,21 +1,9 @@
 namespace Pembra.Tests;
 
 /// <summary>A copy of what the content server hands out, which a test may spoil.</summary>
-sealed class ServedCopy : IDisposable
+sealed class ServedCopy : TempFolder
 {
-    public ServedCopy()
-    {
-        foreach (string file in Directory.EnumerateFiles(Folders.Served, "*", SearchOption.AllDirectories))
-        {
-            string copy = PathOf(Path.GetRelativePath(Folders.Served, file));
-            IOUtils.mkdirsIfNotExits(copy);
-            File.Copy(file, copy);
-        }
-    }
-
-    public string Folder { get; } = Directory.CreateTempSubdirectory("pembra-served-").FullName;
-
-    public string PathOf(string name) => Path.Join(Folder, name);
+    public ServedCopy() => CopyFrom(Folders.Served);
 
     public string PathOfBundle(string fileName) => Path.Join(Folder, "bundles/Ver1/Android", fileName);
 
@@ -32,6 +20,4 @@ sealed class ServedCopy : IDisposable
         SafeFiles.Write(PathOfBundle(name), Lzma.Pack(bundle));
         return PathOfBundle(name);
     }
-
-    public void Dispose() => Directory.Delete(Folder, recursive: true);
 }

@@ -17,7 +17,7 @@ public sealed class SkillJourney
         var card = play.Wait(2).All<MonsterUIController>()[0].Btn.Node;
         points.CurrentPoint = 1;
         play.Tap(card).UntilSees("I know ONE spell!").Wait(0.5f).Look("skill-cut-in");
-        Assert.True(Manager.IsBattleStop && play.Sees("for 344 damage"));
+        Assert.True(Manager.IsBattleStop && play.Sees("for 335 damage"));
 
         play.Until(() => enemies.Exists(enemy => enemy.ContainsBuffType((int)DelayEffectType.POISON))).Wait(0.7f).Look("skill-landed");
         Assert.Equal(3, enemies.Count(enemy => (int)enemy.Data.HP - enemy.CurrentHP > 300));
@@ -78,7 +78,8 @@ public sealed class SkillJourney
             play.Wait(2);
 
             Assert.True(got.Count > 0 && !said.Contains('{') && !Manager.BattleLocked, $"{row.DescId}: {said}");
-            Assert.All(got.Values, amount => Assert.True(raisesItself || said.Contains($" {amount} "), $"{row.DescId} gave {amount}: {said}"));
+            Assert.All(got.Values,
+                amount => Assert.True(raisesItself || said.Contains($" {amount} "), $"{row.DescId} gave {amount}: {said}"));
         }
     }
 

@@ -11,7 +11,8 @@ public class SlotJourney
         using var play = Start();
         var teams = Player.Instance.Team;
         int bare = teams.GetPlayerTeamSTR();
-        play.FromDrawer("EntangleBtn").Look("slots-none").Tap("AutoSetBtn").Wait(0.5f).Look("slots-ask").Tap("Button2").Wait(1).Look("slots-all");
+        play.FromDrawer("EntangleBtn").Look("slots-none").Tap("AutoSetBtn").Wait(0.5f).Look("slots-ask").Tap("Button2")
+            .Wait(1).Look("slots-all");
         Assert.Equal((3, 2), (play.Account.Cards["4"].Entanglements!.Count, play.Account.Cards["5"].Entanglements!.Count));
         Assert.Equal("6", play.Account.Cards["4"].Entanglements![0]);   // of its own attribute and calling
         Assert.True(teams.GetPlayerTeamSTR() > bare);
@@ -62,6 +63,15 @@ public class SlotJourney
         Assert.DoesNotContain("6", Placed(play));
         Assert.Equal(Player.Instance.Team.GetPlayerTeamSTR(), play.Account.Strength);
         play.Tap("closeBtn").Wait(1).TapCard("1").Wait(0.5f).Tap("teamBtn").Wait(0.5f).Look("slots-young");
+    }
+
+    [Fact]
+    public void With_nobody_to_place_both_ways_of_filling_say_so()
+    {
+        using var play = Play.Start(server => server.Edit(player => player.Parties[0].Add(server.Monster("3", 70))));
+        play.OpenMyMonsters().FromDrawer("EntangleBtn").Tap("AutoSetBtn").Wait(0.5f).Tap("Button2").UntilSees("None of your free monsters");
+        play.Wait(0.5f).Tap("Button1").Back().Wait(0.5f).TapCard("4").Tap("teamBtn").Wait(0.5f).Tap("MonsterSlotsView/BatchViewBtn");
+        play.Wait(0.5f).Tap("AutoBtn").UntilSees("Nobody fits").Wait(0.5f).Look("slots-nobody").Tap("Button1").AssertSameCollection();
     }
 
     [Fact]

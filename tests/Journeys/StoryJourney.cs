@@ -42,7 +42,8 @@ public sealed class StoryJourney
         play.PlayEpisode("12");
         Assert.Equal([13, 12, 11, 10, 9], Listed(play));
 
-        play.StartEpisode("13").PlayOn(() => play.Shows<SectionFinishedView>()).Wait(0.5f).Look("story-12-section-spelling").TapAt(new(0, -300));
+        play.StartEpisode("13").PlayOn(() => play.Shows<SectionFinishedView>()).Wait(0.5f)
+            .Look("story-12-section-spelling").TapAt(new(0, -300));
         Assert.True(play.Wait(1.5f).Look("story-13-section-finished").Shows<SectionFinishedView>());
         play.Settle().Look("story-14-next-section");
         Assert.Equal(["3", "2", "1"], play.All<SectionItemRender>().Select(cell => cell.SectionConfig.DescId));
@@ -59,12 +60,14 @@ public sealed class StoryJourney
     public void A_side_story_opens_by_its_condition_and_its_cell_turns_into_the_next()
     {
         using var play = Start(lastEpisode: 8, cardLevel: 5);
-        play.Tap("dramaBtn").Tap("Side Stories (1)").Settle();
+        play.Tap("dramaBtn").Tap("Side stories (1)").Settle();
         Assert.Equal(["1"], SideStories(play));
 
         foreach (string card in play.Account.Parties[0]) play.Console.MonsterLevel(card, 30);
-        play.Restart().Tap("dramaBtn").Tap("Side Stories (2)").Settle().Look("side-1-list");
-        play.PlayEpisode("10001").Look("side-2-episodes").TapEpisode("10002").Wait(0.6f).Look("side-3-team").Back().Settle();
+        play.Restart().Tap("dramaBtn").Tap("Side stories (2)").Settle().Look("side-1-list");
+        play.PlayEpisode("10001").Look("side-2-episodes").TapEpisode("10002").Wait(0.6f).Look("side-3-team");
+        Assert.Equal($"{GameConfig.SubEpisodeMap.findById("10002")!.Energy}", play.Find<NewTeamsView>().TeamCostTxt.text);
+        play.Back().Settle();
         play.PlayEpisode("10002").StartEpisode("10003").PlayOn(() => play.Shows<SectionFinishedView>()).Wait(2).Look("side-4-finished");
         play.PlayOn(() => play.Shows<StoryScreen>()).Find<RewardClaimView>();
         Assert.Equal(["1", "3"], SideStories(play));
@@ -76,13 +79,57 @@ public sealed class StoryJourney
         int energy = Energy;
         play.PlayEpisode("10008");
         Assert.True(Energy >= energy);
-        play.PlayEpisode("10009").UntilSees("Side Stories (1)");
+        play.PlayEpisode("10009").UntilSees("Side stories (1)");
         Assert.Equal(["2"], SideStories(play));
         Assert.Equal(play.Account.Wallet[Currency.Gold], Player.Instance.Wallet.Gold);
 
         // The number of a finished side story says nothing about the chapters.
         play.Tap("MainTab").Settle();
         Assert.Single(play.All<ChapterItemRender>());
+    }
+
+    [Theory]
+    [InlineData("coin[100]", false)]
+    [InlineData("", true)]
+    public void A_side_story_may_end_in_a_battle(string firstReward, bool isCelebrated)
+    {
+        using var served = new ServedCopy();    // gives the server tables that no other test shares
+        using var play = Play.Start(server => server.Edit(player =>
+        {
+            player.SubSections["1"] = 10002;
+            foreach (string card in player.Parties[0]) server.MonsterLevel(card, 40);
+        }), content: served.Folder);
+        foreach (var table in new[] { GameConfig.SubEpisodeMap, play.Server.Get<GameTables>().SubEpisodeMap })
+        {
+            var (last, battle) = (table.findById("10003")!, table.findById("10002")!);
+            (last.Type, last.BattleId, last.DramaId, last.RewardF) = (battle.Type, battle.BattleId, "", firstReward);
+        }
+        int gold = Player.Instance.Wallet.Gold;
+        bool celebrated = false;
+        play.OpenEpisodes("10003").StartEpisode("10003").PlayOn(() =>
+        {
+            celebrated |= play.Shows<ChapterFinishedView>();
+            return play.Shows<StoryScreen>();
+        });
+        play.Find<RewardClaimView>();
+        Assert.Contains("2", SideStories(play.Settle()));
+        Assert.Equal((isCelebrated, play.Account.Wallet[Currency.Gold]), (celebrated, Player.Instance.Wallet.Gold));
+        Assert.True(Player.Instance.Wallet.Gold > gold);
+    }
+
+    [Fact]
+    public void A_chapter_as_groups_holds_the_episodes_reached_newest_first()
+    {
+        using var play = Start(lastEpisode: 10, cardLevel: 5);
+        var view = Template.FromText("""
+            <ChapterGroupView anchor="fill" ItemPrefab="UI/Test/TestGroupItem">
+              <Object name="ContentHolder" anchor="top" />
+            </ChapterGroupView>
+            """).Instantiate<ChapterGroupView>(SceneManager.Instance.tipsLayer);
+        view.SetSectionConfigs(GameConfig.GetSectionConfigsByChapterId("1"));
+        var groups = play.Step(3).All<GroupItemRender>();
+        Assert.Equal([8, 3, 1], groups.Select(group => group.subCount));
+        Assert.Equal(["11", "10", "9"], ((SectionGroupViewModel)groups[1].data!).Episodes.Select(episode => episode.DescId));
     }
 
     [Fact]
@@ -164,7 +211,7 @@ public sealed class StoryJourney
         using var play = Start(lastEpisode: 38, cardLevel: 5, server => server.Edit(player => player.SubSections["1"] = 10003));
         play.OpenEpisodes("39").StartEpisode("39").PlayOn(() => play.Shows<ChapterFinishedView>()).UntilSees("as far as the map goes");
         Assert.Equal(3, play.Settle().All<ChapterItemRender>().Count);
-        play.Tap("Side Stories (0)").UntilSees("Nobody has a tale").Wait(0.5f).Look("side-none");
+        play.Tap("Side stories (0)").UntilSees("Nobody has a tale").Wait(0.5f).Look("side-none");
     }
 
     static Play Start(int lastEpisode, int cardLevel, Action<ServerConsole>? prepare = null) => Play.Start(server =>

@@ -20,8 +20,8 @@ public class TeamJourney
         play.Tap("Cheerer3").Find<TeamMemberSelectScreen>();
         play.Wait(0.5f).Look("teams-chooser");
         Assert.DoesNotContain(Cards(play), card => card.Model!.IsSaverType);
-        Tap(play, "1"); // the leader can't leave for an empty place
-        Tap(play, "6"); // the leader's twin
+        play.TapCard("1"); // the leader can't leave for an empty place
+        play.TapCard("6"); // the leader's twin
         Assert.True(play.Shows<TeamMemberSelectScreen>());
         Assert.Equal(["3", "4", "5"], Cards(play.Hold("AnimaToggle").Wait(0.5f)).Select(card => card.Model!.Id));
         Pick(play, "4");
@@ -83,14 +83,34 @@ public class TeamJourney
             Collect(server, ("7", 90), ("13", 50), ("5", 50));
             server.Edit(player => player.Cards["4"].Entanglements = ["5", "6"]);
         });
-        Tap(OpenTeams(play).Tap("Member4").Wait(0.5f), "5");
+        OpenTeams(play).Tap("Member4").Wait(0.5f).TapCard("5");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
         Assert.True(MonsterCache.Get("5")!.IsEquiped);
 
-        Tap(play, "6");
+        play.TapCard("6");
         play.Look("teams-slot-warning").Tap("OkBtn").Find<NewTeamEditScreen>();
         Assert.Equal("1 2 3 6 | ", Shown(play));
         Assert.Equal(["5"], play.Account.Cards["4"].Entanglements!);
+    }
+
+    [Fact]
+    public void A_newcomer_leaves_its_slot_with_the_strength_it_lent_and_cannot_be_sold_before_the_save()
+    {
+        using var play = Play.Start(server => server.Edit(player =>
+        {
+            Collect(server, ("3", 90), ("2", 50));
+            player.Parties[0].Add("4");
+            player.Cards["4"].Entanglements = ["5"];
+        }));
+        int bonded = Teams.GetPlayerTeamSTR();
+        OpenTeams(play).Swipe("TeamsSnap", -400, 0).Wait(2).Tap("Member1").Wait(0.5f).TapCard("5").Tap("OkBtn").Find<NewTeamEditScreen>();
+        Assert.InRange(play.Account.Strength, 1, bonded - 1);
+
+        play.Tap("Member1").Wait(0.5f).Hold("MonsterList/Cell0").Wait(0.5f);
+        Assert.False(play.CanTap("saleBtn"));
+        play.Tap("closeBtn").Back().Tap("homeBtn").Wait(1);
+        Assert.Equal(["5"], play.Account.Parties[1]);
+        Assert.Equal(Teams.GetPlayerTeamSTR(), play.Account.Strength);
     }
 
     [Fact]
@@ -129,12 +149,10 @@ public class TeamJourney
 
     static List<MonsterSDItemRender3> Cards(Play play) => play.All<MonsterSDItemRender3>().FindAll(card => card.Model != null);
 
-    static void Tap(Play play, string id) => play.Tap(Cards(play).Single(card => card.Model!.Id == id).Node).Wait(0.5f);
-
     static void Pick(Play play, string id)
     {
         play.Find<TeamMemberSelectScreen>();
-        Tap(play.Wait(0.5f), id);
+        play.Wait(0.5f).TapCard(id);
         play.Find<NewTeamEditScreen>();
     }
 

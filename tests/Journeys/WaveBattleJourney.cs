@@ -316,13 +316,22 @@ public sealed class WaveBattleJourney
     {
         string[] targets =
         [
-            "MonsterUI 0", "MonsterUI 1", "MonsterUI 2", "autoToggle", "speedBtn", "pauseToggle", "Continue", "OkBtn", "Button1", "OkButton",
+            "MonsterUI 0", "MonsterUI 1", "MonsterUI 2", "autoToggle", "speedBtn", "pauseToggle", "Continue", "OkBtn",
+            "Button1", "OkButton",
         ];
+        List<string> fighters = [.. GameTables.LoadBaked().MonsterMap.allValue
+            .Where(kind => kind.Profession is Profession.Melee or Profession.Ranged or Profession.Cure).Select(kind => kind.DescId)];
         for (int seed = 0; seed < Runs.Count(2, 60); seed++)
         {
             var random = new Random(seed);
             string episode = seed % 2 == 0 ? "17" : "27";
-            using var play = Start(episode, level: random.Next(4, 24), server => server.Level(20), seed).Fight(episode);
+            using var play = Start(episode, level: 1, server =>
+            {
+                server.Level(20);
+                List<string> team =
+                    [.. Enumerable.Range(0, 4).Select(_ => server.Monster(fighters[random.Next(fighters.Count)], random.Next(4, 31)))];
+                server.Edit(player => player.Parties[0] = team);
+            }, seed).Fight(episode);
             for (int taps = 0; taps < 20_000 && BattleManager.Exists; taps++)
             {
                 string target = targets[random.Next(targets.Length)];

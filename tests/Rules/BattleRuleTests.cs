@@ -77,7 +77,8 @@ public sealed class BattleRuleTests : IDisposable
         Assert.Equal([("13", 1, 0f, 0f), ("14", 2, 0.5f, 3f), ("13", 5, 0f, 0f)],
             wave.EnemiesData.Select(enemy => (enemy.Id, enemy.MonsterLevel, enemy.BossScale, enemy.HPScale)));
 
-        wave.ParseDropPreviewData(new() { ["1"] = new() { Normal = "coin[5];coin[x]", Special = "gold[1]" }, ["2"] = new() { Special = "gold[1]" } });
+        wave.ParseDropPreviewData(
+            new() { ["1"] = new() { Normal = "coin[5];coin[x]", Special = "gold[1]" }, ["2"] = new() { Special = "gold[1]" } });
         Assert.True(wave.HasMonsterDropRewards("7_1_13", isSkillKill: true, out var drops));
         Assert.Equal(RewardType.Coin, Assert.Single(drops!).Type);
         Assert.False(wave.HasMonsterDropRewards("7_2_14", isSkillKill: false, out _));

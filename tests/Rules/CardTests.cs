@@ -1,8 +1,6 @@
-using System.Text;
-
 namespace Pembra.Tests;
 
-public sealed class CardTests : IDisposable
+public sealed class CardTests : TableTest
 {
     // Kind 1 owns the slots; 2 is a Saver of its attribute, 3 brings a row bound to it, 4 brings nothing, 5 is a magatama.
     const string Rows = """
@@ -27,13 +25,8 @@ public sealed class CardTests : IDisposable
     public CardTests()
     {
         var levels = Enumerable.Range(1, 70).Select(level => $$"""{"cl":"{{level}}","etn":{{(level == 70 ? -1 : 100)}},"es":{{level}}}""");
-        var tables = new GameTables();
-        tables.LoadJson(Encoding.UTF8.GetBytes(Rows.Replace("LEVELS", string.Join(',', levels))));
-        tables.LoadComplete();
-        GameConfig.Use(tables);
+        Use(Rows.Replace("LEVELS", string.Join(',', levels)));
     }
-
-    public void Dispose() => GameConfig.Use(new GameTables());
 
     [Theory]
     [InlineData("1", 1, 0, 1000, 2600, 147, 1)]

@@ -3,27 +3,12 @@ using Pembra.Server;
 namespace Pembra.Tests;
 
 /// <summary>What the server charges and pays for episodes that are only a drama.</summary>
-public sealed class DramaEpisodeTests : IDisposable
+public sealed class DramaEpisodeTests : ServerTest
 {
     const string Main = "story.endEpisode", Side = "story.endSubEpisode";
 
-    readonly string folder = Directory.CreateTempSubdirectory("pembra-").FullName;
-    readonly LocalServer server;
-
-    public DramaEpisodeTests()
-    {
-        server = LocalServer.Start(folder, now: () => Bench.Play.FirstDay);
-        server.Console.NewPlayer();
-    }
-
     Account Account => server.Console.Account;
     (int Energy, long Gold) Purse => (server.Get<Energies>().Current(Account), Account.Wallet[Currency.Gold]);
-
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
 
     [Theory]
     [InlineData(0, 0, 0)]

@@ -1,16 +1,18 @@
 namespace Pembra.Tests;
 
-public sealed class LocalisationTests : EngineTest, IDisposable
+public sealed class LocalisationTests : EngineTest
 {
-    readonly string folder = Folders.Persistent = Directory.CreateTempSubdirectory("pembra-texts-").FullName;
+    readonly TempFolder temp = new();
 
-    void IDisposable.Dispose()
+    public LocalisationTests() => Folders.Persistent = temp.Folder;
+
+    public override void Dispose()
     {
         Platform.Locale = Fonts.Language = "en_US";
         LocManager.ForgetDefaultLocale();
         Clock.FollowDevice();
-        Directory.Delete(folder, recursive: true);
-        Dispose();
+        temp.Dispose();
+        base.Dispose();
     }
 
     [Theory]

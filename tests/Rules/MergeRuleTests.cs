@@ -1,9 +1,7 @@
-using System.Text;
-
 namespace Pembra.Tests;
 
 /// <summary>Gains, costs and the automatic choices. A maga's id is its attribute and its rarity.</summary>
-public sealed class MergeRuleTests : IDisposable
+public sealed class MergeRuleTests : TableTest
 {
     // With these rates a card of level 1 is worth 14, one of level 2 is worth 26, and a maga 40 for each star.
     const string Rows = """
@@ -23,13 +21,8 @@ public sealed class MergeRuleTests : IDisposable
             from attr in Enumerable.Range(1, 5)
             from rarity in Enumerable.Range(1, 5)
             select $$"""{"descId":"{{attr}}{{rarity}}","type":3,"attr":{{attr}},"rarity":{{rarity}},"ml":1}""";
-        var tables = new GameTables();
-        tables.LoadJson(Encoding.UTF8.GetBytes(Rows.Replace("LEVELS", string.Join(',', levels)).Replace("MAGAS", string.Join(',', magas))));
-        tables.LoadComplete();
-        GameConfig.Use(tables);
+        Use(Rows.Replace("LEVELS", string.Join(',', levels)).Replace("MAGAS", string.Join(',', magas)));
     }
-
-    public void Dispose() => GameConfig.Use(new GameTables());
 
     [Theory]
     [InlineData("2", 14, 4, 0)]                 // 4.9 coins are 4

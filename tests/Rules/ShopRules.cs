@@ -1,29 +1,13 @@
-using Pembra.Bench;
 using Pembra.Server;
 
 namespace Pembra.Tests;
 
 /// <summary>What the server makes of purchases and of items used, honest or not.</summary>
-public sealed class ShopRules : IDisposable
+public sealed class ShopRules : ServerTest
 {
     const string Buy = "goods.buyV3", Use = "item.use", DailyOffer = "2", Feather = "4";
 
-    readonly string folder = Directory.CreateTempSubdirectory("pembra-").FullName;
-    readonly LocalServer server;
-    DateTimeOffset now = Play.FirstDay;
-
-    public ShopRules()
-    {
-        server = LocalServer.Start(folder, 0, () => now, seed: 1);
-        server.Console.NewPlayer();
-        server.Console.Give("item_4[9];item_101[1]");
-    }
-
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public ShopRules() => server.Console.Give("item_4[9];item_101[1]");
 
     [Theory]
     [InlineData(Buy, "6", 1, GameErrorCodes.NoEnoughCurrencyTypeGold)]
@@ -41,12 +25,8 @@ public sealed class ShopRules : IDisposable
     [InlineData(Use, "1", 4_294_967_297, GameErrorCodes.BadRequest)]
     [InlineData(Use, "101", 1, GameErrorCodes.BadRequest)]
     [InlineData(Use, Feather, 1, GameErrorCodes.PreconditionFail)]
-    public void A_refused_call_changes_nothing(string method, string id, object count, GameErrorCodes code)
-    {
-        string before = Json.Write(server.Console.Account);
-        Assert.Equal(code, Call(method, id, count));
-        Assert.Equal(before, Json.Write(server.Console.Account));
-    }
+    public void A_refused_call_changes_nothing(string method, string id, object count, GameErrorCodes code) =>
+        Assert.Equal(code, (GameErrorCodes)Refused(() => Call(method, id, count)).errCode);
 
     [Fact]
     public void The_daily_offer_returns_with_the_players_next_day_and_with_no_other_zone()
@@ -54,7 +34,7 @@ public sealed class ShopRules : IDisposable
         bool BuysIn(int zoneHours)
         {
             server.Console.Edit(player => player.UtcOffsetMinutes = zoneHours * 60);
-            return Call(Buy, DailyOffer, 1) == 0;
+            return Call(Buy, DailyOffer, 1).Success;
         }
 
         Assert.Equal([true, false, false, false], [BuysIn(8), BuysIn(8), BuysIn(-10), BuysIn(8)]);
@@ -69,7 +49,7 @@ public sealed class ShopRules : IDisposable
     {
         server.Console.Edit(player => player.Battle = new());
         int[] offers = [0, 1, 1, 1, 2];
-        Assert.Equal([false, true, true, false, true], offers.Select(count => Call(Use, Feather, count) == 0).ToList());
+        Assert.Equal([false, true, true, false, true], offers.Select(count => Call(Use, Feather, count).Success).ToList());
     }
 
     [Theory]
@@ -83,6 +63,6 @@ public sealed class ShopRules : IDisposable
         Assert.Equal((amount, isPercent), (gain?.Amount, gain?.IsPercent));
     }
 
-    GameErrorCodes Call(string method, string id, object count) =>
-        (GameErrorCodes)server.Console.Call(method, new() { ["id"] = id, ["count"] = count, ["price"] = 0 }).errCode;
+    RawResponse Call(string method, string id, object count) =>
+        server.Console.Call(method, new() { ["id"] = id, ["count"] = count, ["price"] = 0 });
 }

@@ -2,9 +2,11 @@ namespace Pembra.Tests;
 
 public sealed class StorageTests : IDisposable
 {
-    readonly string folder = Folders.Persistent = Directory.CreateTempSubdirectory("pembra-storage-").FullName;
+    readonly TempFolder temp = new();
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public StorageTests() => Folders.Persistent = temp.Folder;
+
+    public void Dispose() => temp.Dispose();
 
     [Theory]
     [InlineData(7)]
@@ -29,12 +31,12 @@ public sealed class StorageTests : IDisposable
     public void Damaged_files_are_put_aside()
     {
         Secrets.Set("word", "swordfish");
-        File.WriteAllText(Path.Join(folder, "preferences.json"), "{\"Ints\": {\"k7");
-        File.WriteAllText(Path.Join(folder, "secrets.bin"), "torn");
+        File.WriteAllText(temp.PathOf("preferences.json"), "{\"Ints\": {\"k7");
+        File.WriteAllText(temp.PathOf("secrets.bin"), "torn");
 
         Settings.Reload();
         Assert.Equal("", Secrets.Get("word"));
-        Assert.Equal(2, Directory.GetFiles(folder, "*.damaged").Length);
+        Assert.Equal(2, Directory.GetFiles(temp.Folder, "*.damaged").Length);
     }
 
     [Fact]
@@ -42,9 +44,9 @@ public sealed class StorageTests : IDisposable
     {
         Secrets.Set("word", "swordfish");
         Assert.Equal("swordfish", Secrets.Get("word"));
-        Assert.All(Directory.GetFiles(folder), file => Assert.DoesNotContain("swordfish", File.ReadAllText(file)));
+        Assert.All(Directory.GetFiles(temp.Folder), file => Assert.DoesNotContain("swordfish", File.ReadAllText(file)));
         if (!OperatingSystem.IsWindows())
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Join(folder, "secrets.key")));
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(temp.PathOf("secrets.key")));
     }
 
     [Theory]
@@ -58,5 +60,5 @@ public sealed class StorageTests : IDisposable
     [InlineData(".", false)]
     [InlineData("", false)]
     public void A_name_stays_inside_its_folder(string name, bool allowed) =>
-        Assert.Equal(allowed, SafeFiles.TryResolve(Path.Join(folder, "cache"), name, out _));
+        Assert.Equal(allowed, SafeFiles.TryResolve(temp.PathOf("cache"), name, out _));
 }

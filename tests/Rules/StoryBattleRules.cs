@@ -1,33 +1,20 @@
-using Pembra.Bench;
 using Pembra.Rpc;
 using Pembra.Server;
 
 namespace Pembra.Tests;
 
 /// <summary>What the server makes of starts and results, honest or not.</summary>
-public sealed class StoryBattleRules : IDisposable
+public sealed class StoryBattleRules : ServerTest
 {
     const string Next = "11";
 
-    readonly string folder = Directory.CreateTempSubdirectory("pembra-").FullName;
-    readonly LocalServer server;
-    DateTimeOffset now = Play.FirstDay;
-
     public StoryBattleRules()
     {
-        server = LocalServer.Start(folder, 0, () => now, seed: 1);
-        Console.NewPlayer();
         Console.Story(10, stars: 2);
         Console.Edit(player => player.OfferedHelpers["robot"] = "13");
     }
 
     ServerConsole Console => server.Console;
-
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
 
     [Theory]
     [InlineData("an episode ahead", GameErrorCodes.PleaseReturnToMainPage)]
@@ -134,7 +121,8 @@ public sealed class StoryBattleRules : IDisposable
         Start(Next);
         Assert.Equal(new() { [DelayEffectType.ITEM] = 25, [DelayEffectType.ITEM_DOUBLE] = 20 }, Console.Account.Battle!.Perks);
 
-        Console.Edit(player => (player.Battle!.Booty, player.Battle.Perks[DelayEffectType.ITEM_DOUBLE]) = (new() { Found = ["coin[7]"] }, 100));
+        Console.Edit(player =>
+            (player.Battle!.Booty, player.Battle.Perks[DelayEffectType.ITEM_DOUBLE]) = (new() { Found = ["coin[7]"] }, 100));
         now += TimeSpan.FromSeconds(5);
         Assert.Equal(["coin[14]"], Report(Next, 0).DataAsObject<PveFinish>().RewardsInfo!.DropChange!.Reward);
     }
@@ -171,10 +159,5 @@ public sealed class StoryBattleRules : IDisposable
     RawResponse Report(string episode, int stars, int team = 0, string helper = "", string method = "story.loadEpisode") =>
         Console.Call(method, new() { ["p1"] = episode, ["p6"] = stars, ["p2"] = new { }, ["p3"] = helper, ["p7"] = team });
 
-    void AssertRefused(GameErrorCodes code, Func<RawResponse> call)
-    {
-        string before = Json.Write(Console.Account);
-        Assert.Equal(code, (GameErrorCodes)call().errCode);
-        Assert.Equal(before, Json.Write(Console.Account));
-    }
+    void AssertRefused(GameErrorCodes code, Func<RawResponse> call) => Assert.Equal(code, (GameErrorCodes)Refused(call).errCode);
 }

@@ -1,15 +1,11 @@
-using System.Text;
-
 namespace Pembra.Tests;
 
-public sealed class TableTests : IDisposable
+public sealed class TableTests : TableTest
 {
     const string Required = """
         {"constant":[{"n":"merge_params","v":"2,1.02"},{"n":"merge_multi_card","v":"1"},{"n":"merge_multi_card2","v":"1"},
                      {"n":"merge_multi_maga","v":"1"},{"n":"merge_multi_maga2","v":"1"}]}
         """;
-
-    public void Dispose() => GameConfig.Use(new GameTables());
 
     [Fact]
     public void A_later_file_replaces_rows_in_their_place_and_widens_no_range()
@@ -109,7 +105,7 @@ public sealed class TableTests : IDisposable
     [InlineData(9, SpeakerEmotion.Smile, "100009")]
     public void Only_main_speakers_change_their_face(int speaker, SpeakerEmotion emotion, string portrait)
     {
-        GameConfig.Use(Load("""{"npc":[{"descId":"7","main_speaker":true},{"descId":"8","pictureId":"3"}]}"""));
+        Load("""{"npc":[{"descId":"7","main_speaker":true},{"descId":"8","pictureId":"3"}]}""");
         Assert.Equal(portrait, GameConfig.GetDramaSpeakerImg(speaker, emotion));
     }
 
@@ -120,18 +116,9 @@ public sealed class TableTests : IDisposable
     [InlineData(77, "0%")]
     public void Tower_progress(int episode, string progress)
     {
-        GameConfig.Use(Load("""{"towerEpisode":[{"descId":"1","cdi":"1"},{"descId":"9","cdi":"1"},{"descId":"10","cdi":"2"}]}"""));
+        Load("""{"towerEpisode":[{"descId":"1","cdi":"1"},{"descId":"9","cdi":"1"},{"descId":"10","cdi":"2"}]}""");
         Assert.Equal(progress, GameConfig.GetTowerChapterProgress(episode));
     }
 
-    static GameTables Load(string json)
-    {
-        var tables = new GameTables();
-        Merge(tables, Required);
-        Merge(tables, json);
-        tables.LoadComplete();
-        return tables;
-    }
-
-    static void Merge(GameTables tables, string json) => tables.LoadJson(Encoding.UTF8.GetBytes(json));
+    static GameTables Load(string json) => Use(Required, json);
 }

@@ -1,9 +1,23 @@
 using System.CommandLine;
+using System.Text.RegularExpressions;
 using Pembra.Bench;
+using Pembra.Server;
+using Stage.Screen;
 
 if (args is [StartMeasures.BlankWindow]) return StartMeasures.ShowBlankWindow(); // before all else: it is a yardstick
 
 var root = new RootCommand("Opens, draws and measures any piece of Pembra alone.");
 foreach (var command in ToolAttribute.Commands())
     root.Subcommands.Add(command);
-return root.Parse(args).Invoke();
+try
+{
+    return root.Parse(args).Invoke(new() { EnableDefaultExceptionHandler = false });
+}
+catch (Exception error)
+{
+    // What the arguments or the machine are to blame for is said in words; our own mistakes come with their trace.
+    bool isPlain = error is FormatException or RegexParseException or IOException or UnauthorizedAccessException
+        or TemplateException or NoScreenException or ServerStartException;
+    Console.Error.WriteLine(isPlain ? error.Message : error);
+    return 1;
+}

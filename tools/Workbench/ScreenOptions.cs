@@ -10,7 +10,8 @@ sealed class ScreenOptions
     public Option<SKSizeI?> Size { get; } = new("--size") { Description = "The screen in pixels, such as 640x1386.", CustomParser = ReadSize };
 
     public Option<string> Language { get; } =
-        new Option<string>("--language") { DefaultValueFactory = _ => "en_US" }.AcceptOnlyFromAmong("en_US", "zh_CN", "zh_TW", "ja_JP", "ko_KR");
+        new Option<string>("--language") { Description = "Of the texts and fonts.", DefaultValueFactory = _ => "en_US" }
+            .AcceptOnlyFromAmong("en_US", "zh_CN", "zh_TW", "ja_JP", "ko_KR");
 
     public void Apply(ParseResult given)
     {

@@ -68,12 +68,12 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
 
         var obstacle = MergeRules.Obstacle(
             tables.Const, bags.Level(target), MergeRules.LevelAfterUnmerge(tables, kind, target.Experience, target.ExceedTime),
-            inPvpTeam: player.PvpParties.Values.Concat(player.PvpBacks.Values).Any(line => line.Contains(monsterId)),
+            inPvpTeam: Bags.IsInPvpTeam(player, monsterId),
             sitsInSlot: player.Cards.Values.Any(owner => owner.Entanglements?.Contains(monsterId) == true),
             filledSlots: target.Entanglements?.Count ?? 0);
         if (obstacle != UnmergeObstacle.None)
             throw new GameError(GameErrorCodes.SacrificedMonsterInTeam, $"too young afterwards: {obstacle}");
-        if (Bags.Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
+        Bags.RequireRoom(player);
 
         int cost = MergeRules.UnmergeCost(tables.Const, kind);
         wallets.Pay(player, Currency.GoldApple, cost, ChangeReason.Unmerge);

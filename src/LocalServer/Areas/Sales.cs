@@ -51,7 +51,7 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
     {
         var card = LatelyGone(player).FirstOrDefault(entry => entry.MonsterId == id && entry.AwayReason == ChangeReason.SellCard)?.Monster
             ?? throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "no such sale");
-        if (Bags.Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
+        Bags.RequireRoom(player);
 
         wallets.Pay(player, Currency.GoldApple, Ransom(card), ChangeReason.Ransom);
         player.Cards[id] = card;

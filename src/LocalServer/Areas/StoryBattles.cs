@@ -122,7 +122,8 @@ sealed class StoryBattles(
         var won = new Rpc.BattleReward
         {
             RewardChange = rewards.Grant(player, $"coin[{coins}];xp[{xp}];{firstTime}", ChangeReason.PveBattleReward),
-            DropChange = rewards.Grant(player, battle.Booty.Collect(skillKills), ChangeReason.PveBattleReward, battle.Times * (doubled ? 2 : 1)),
+            DropChange =
+                rewards.Grant(player, battle.Booty.Collect(skillKills), ChangeReason.PveBattleReward, battle.Times * (doubled ? 2 : 1)),
         };
         return new() { RewardsInfo = won, ExpChangeSummaryView = levels.Summary(player) };
     }

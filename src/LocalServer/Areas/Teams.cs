@@ -83,9 +83,8 @@ sealed class Teams(GameTables tables, Bags bags)
     }
 
     // A player with nobody old enough begins with the captain, who may then stay.
-    bool MayDuel(Account player, Rpc.Monster card) => bags.Level(card) >= tables.Const.PvpMinCardLevelInTeam
-        || card.Id == player.AvatarCardId
-        || player.PvpParties.Values.Concat(player.PvpBacks.Values).Any(line => line.Contains(card.Id!));
+    bool MayDuel(Account player, Rpc.Monster card) =>
+        bags.Level(card) >= tables.Const.PvpMinCardLevelInTeam || card.Id == player.AvatarCardId || Bags.IsInPvpTeam(player, card.Id!);
 
     /// <summary>No screen lets a player ask for this, so the client is out of step.</summary>
     static GameError Impossible(string why) => new(GameErrorCodes.PleaseReturnToMainPage, why);

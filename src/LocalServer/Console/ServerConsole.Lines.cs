@@ -25,24 +25,40 @@ public sealed partial class ServerConsole
     /// <summary>Runs one typed line and gives what to print. The last parameter takes the rest of the line.</summary>
     public string Run(string line)
     {
+        TryRun(line, out string answer);
+        return answer;
+    }
+
+    /// <summary>False when the line was refused; the answer then says why.</summary>
+    public bool TryRun(string line, out string answer)
+    {
+        try
+        {
+            answer = Obey(line);
+            return true;
+        }
+        catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or JsonException or GameError)
+        {
+            answer = error.Message;
+            return false;
+        }
+    }
+
+    string Obey(string line)
+    {
         const StringSplitOptions Words = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
         if (line.Split(' ', 2, Words) is not [var name, .. var rest]) return "";
-        if (!Commands.TryGetValue(name, out var method)) return $"There is no command {name}; try help";
+        if (!Commands.TryGetValue(name, out var method)) throw new FormatException($"There is no command {name}; try help");
 
         var parameters = method.GetParameters();
         string[] words = rest is [var text] ? text.Split(' ', Math.Max(1, parameters.Length), Words) : [];
         if (words.Length > parameters.Length || words.Length < parameters.Count(parameter => !parameter.HasDefaultValue))
-            return Usage(name);
-        try
-        {
-            object?[] arguments =
-                [.. parameters.Select((parameter, i) => i < words.Length ? Parse(words[i], parameter.ParameterType) : Type.Missing)];
-            return method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "ok";
-        }
-        catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or JsonException or GameError)
-        {
-            return error.Message;
-        }
+           
+            throw new FormatException(Usage(name));
+
+        object?[] arguments =
+            [.. parameters.Select((parameter, i) => i < words.Length ? Parse(words[i], parameter.ParameterType) : Type.Missing)];
+        return method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "ok";
     }
 
     static object? Parse(string word, Type type) => type == typeof(bool) && word is "on" or "off"

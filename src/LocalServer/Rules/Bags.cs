@@ -5,8 +5,6 @@ namespace Pembra.Server;
 /// <summary>Cards, magas and items: how they come, how they go, and what the album remembers of them.</summary>
 public sealed class Bags(GameTables tables, CardHistory history)
 {
-    const int LevelsPerExceed = 5;
-
     /// <summary>One of the player's own cards; any other id refuses the call.</summary>
     public static Monster Card(Account player, string id) =>
         player.Cards.GetValueOrDefault(id) ?? throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "no such card");
@@ -22,15 +20,22 @@ public sealed class Bags(GameTables tables, CardHistory history)
     }
 
     public static bool IsInTeam(Account player, string id) =>
-        new[] { player.Parties, player.Backs, player.PvpParties, player.PvpBacks }
-            .Any(teams => teams.Values.Any(line => line.Contains(id)));
+        Holds(player.Parties, id) || Holds(player.Backs, id) || IsInPvpTeam(player, id);
+
+    public static bool IsInPvpTeam(Account player, string id) => Holds(player.PvpParties, id) || Holds(player.PvpBacks, id);
 
     public static int Used(Account player) => player.Cards.Count + player.Magas.Values.Sum();
+
+    /// <summary>Refuses the call when not one more card fits.</summary>
+    public static void RequireRoom(Account player)
+    {
+        if (Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
+    }
 
     public MonsterConfig Kind(string descId) =>
         tables.MonsterMap.findById(descId) ?? throw new GameError(GameErrorCodes.BadRequest, $"no monster of the kind {descId}");
 
-    public int MaxLevel(Monster card) => Kind(card.DescId!).MaxLevel + LevelsPerExceed * card.ExceedTime;
+    public int MaxLevel(Monster card) => MonsterModel.GetCardLevelLimit(Kind(card.DescId!).MaxLevel, card.ExceedTime);
 
     public int Level(Monster card) => Math.Min(MaxLevel(card), tables.CardLevels.LevelOf(card.Experience));
 
@@ -80,4 +85,6 @@ public sealed class Bags(GameTables tables, CardHistory history)
         if (left > 0) stock[id] = left;
         else stock.Remove(id);
     }
+
+    static bool Holds(Dictionary<int, List<string>> teams, string id) => teams.Values.Any(line => line.Contains(id));
 }

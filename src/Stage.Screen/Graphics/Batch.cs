@@ -47,6 +47,9 @@ public sealed unsafe partial class Batch : IDisposable
     /// <summary>The steps taken since a target was begun.</summary>
     public int DrawCalls { get; private set; }
 
+    /// <summary>Drops all quads, for the rest of a frame that will be painted again.</summary>
+    internal bool IsMuted { get; set; }
+
     /// <summary>Is shown the quads of each step just before they are drawn, for measuring.</summary>
     public Action<Shader, GpuTexture, ReadOnlySpan<Corner>>? Listener { get; set; }
 
@@ -170,11 +173,12 @@ public sealed unsafe partial class Batch : IDisposable
 
     public void Flush()
     {
+        if (IsMuted) count = 0;
         if (count == 0) return;
         Listener?.Invoke(shader, texture, pending.AsSpan(0, count));
         (isCutting ? Cut : shader == plain && !HasTintedQuad() ? untinted : shader).Use().Set("view", view);
         GL.BindVertexArray(layout);
-        texture.Bind(shrunk: texture.MayShrink && HasShrunkQuad());
+        texture.Bind(shrunk: texture.HasSmallerCopies && HasShrunkQuad());
         GL.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         GL.BufferData<Corner>(BufferTargetARB.ArrayBuffer, pending.AsSpan(0, count), BufferUsageARB.StreamDraw);
         GL.DrawElements(PrimitiveType.Triangles, (uint)(count / 4 * 6), DrawElementsType.UnsignedShort, null);

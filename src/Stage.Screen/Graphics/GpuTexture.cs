@@ -9,43 +9,52 @@ public unsafe class GpuTexture : IDisposable
     protected readonly GL GL;
     public readonly uint Id;
     public readonly int Width, Height;
-    bool hasCopies, readsCopies;
+    bool readsCopies;
 
     /// <summary>One pixel as a share of the whole. A picture that was halved goes on counting in its own pixels.</summary>
     public Vector2 Texel { get; init; }
 
-    /// <summary>Whether the batch should read from smaller copies where it draws the picture at less than half its size.</summary>
-    public bool MayShrink { get; init; }
+    public bool HasSmallerCopies { get; }
 
     /// <param name="grey">One byte a pixel, read as white of that opacity.</param>
-    public GpuTexture(GL gl, int width, int height, bool grey = false) : this(gl, width, height, 0, grey ? PixelFormat.Red : PixelFormat.Bgra) { }
+    public GpuTexture(GL gl, int width, int height, bool grey = false)
+        : this(gl, width, height, 0, grey ? PixelFormat.Red : PixelFormat.Bgra, 0) { }
 
-    /// <param name="picture">Premultiplied. Blue first is the order that software draws fastest.</param>
-    /// <param name="shrinks">Keeps smaller copies from the start, for pictures that are shown much smaller than they are.</param>
-    public GpuTexture(GL gl, SKBitmap picture, bool shrinks = false) : this(gl, picture.Width, picture.Height, picture.GetPixels(), Order(picture))
+    /// <param name="copies">A premultiplied picture, alone or <see cref="WithSmallerCopies"/>. Software draws fastest with blue first.</param>
+    public GpuTexture(GL gl, params ReadOnlySpan<SKBitmap> copies)
+        : this(gl, copies[0].Width, copies[0].Height, copies[0].GetPixels(), Order(copies[0]), copies.Length - 1)
     {
-        if (!shrinks) return;
-        gl.GenerateMipmap(TextureTarget.Texture2D);
-        Parameter(TextureParameterName.TextureMinFilter, GLEnum.LinearMipmapNearest);
+        for (int level = 1; level < copies.Length; level++)
+            Fill(level, copies[level].Width, copies[level].Height, copies[level].GetPixels(), Order(copies[level]));
     }
 
-    GpuTexture(GL gl, int width, int height, nint pixels, PixelFormat order)
+    GpuTexture(GL gl, int width, int height, nint pixels, PixelFormat order, int smallerCopies)
     {
         (GL, Width, Height, Texel) = (gl, width, height, new(1f / width, 1f / height));
         Id = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, Id);
-        Parameter(TextureParameterName.TextureMinFilter, GLEnum.Linear);
+        HasSmallerCopies = readsCopies = smallerCopies > 0;
+        Parameter(TextureParameterName.TextureMinFilter, readsCopies ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
         Parameter(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Parameter(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
         Parameter(TextureParameterName.TextureWrapT, GLEnum.ClampToEdge);
 
-        // Without a size in its name, the format keeps the order of the pixels given.
-        var stored = order == PixelFormat.Red ? InternalFormat.R8 : InternalFormat.Rgba;
-        gl.TexImage2D(TextureTarget.Texture2D, 0, stored, (uint)width, (uint)height, 0, order, PixelType.UnsignedByte, (void*)pixels);
+        // The copy that is read is one to two times as fine as the screen: as clean as blending two, sharper, and half the work.
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, smallerCopies);
+        if (HasSmallerCopies) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.75f);
+        Fill(0, width, height, pixels, order);
         if (order != PixelFormat.Red) return;
         Parameter(TextureParameterName.TextureSwizzleG, GLEnum.Red);
         Parameter(TextureParameterName.TextureSwizzleB, GLEnum.Red);
         Parameter(TextureParameterName.TextureSwizzleA, GLEnum.Red);
+    }
+
+    /// <summary>The picture, its half and its quarter; smaller ones would mix an atlas's sprites. Any thread may ask.</summary>
+    public static SKBitmap[] WithSmallerCopies(SKBitmap picture)
+    {
+        if (picture.Width < 8 || picture.Height < 8) return [picture];
+        var half = Texture.Half(picture);
+        return [picture, half, Texture.Half(half)];
     }
 
     /// <summary>Replaces a part of the picture.</summary>
@@ -63,25 +72,14 @@ public unsafe class GpuTexture : IDisposable
         GL.BindTexture(TextureTarget.Texture2D, Id);
         if (shrunk == readsCopies) return;
         readsCopies = shrunk;
-        MakeSmallerCopies();
         Parameter(TextureParameterName.TextureMinFilter, shrunk ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
     }
 
-    /// <summary>
-    /// The copy that is read is one to two times as fine as the screen. That is as clean as blending two copies,
-    /// sharper, and half the work for a machine that draws in software.
-    /// </summary>
-    internal void MakeSmallerCopies()
-    {
-        if (hasCopies) return;
-        hasCopies = true;
-        GL.BindTexture(TextureTarget.Texture2D, Id);
-        GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 2); // smaller ones would mix an atlas's sprites
-        GL.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.75f);
-        GL.GenerateMipmap(TextureTarget.Texture2D);
-    }
-
     public virtual void Dispose() => GL.DeleteTexture(Id);
+
+    // Without a size in its name, the stored format keeps the order of the pixels given.
+    void Fill(int level, int width, int height, nint pixels, PixelFormat order) => GL.TexImage2D(TextureTarget.Texture2D, level,
+        order == PixelFormat.Red ? InternalFormat.R8 : InternalFormat.Rgba, (uint)width, (uint)height, 0, order, PixelType.UnsignedByte, (void*)pixels);
 
     void Parameter(TextureParameterName name, GLEnum value) => GL.TexParameter(TextureTarget.Texture2D, name, (int)value);
 

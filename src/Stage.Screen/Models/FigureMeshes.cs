@@ -18,8 +18,9 @@ sealed class FigureMeshes : IDisposable
     {
         Skin = new(gl, Surface.Unpack(fine ? figure.FineSkin : figure.CoarseSkin));
         Face = new(gl, Surface.Unpack(figure.FacePatches));
-        using var sheet = FaceSheet.Paint(figure.Face, fine ? 160 : 64, Mood.Calm, Mood.Fierce, Mood.Happy, Mood.Hurt);
-        Sheet = new(gl, sheet, shrinks: true);
+        var copies = GpuTexture.WithSmallerCopies(FaceSheet.Paint(figure.Face, fine ? 160 : 64, Mood.Calm, Mood.Fierce, Mood.Happy, Mood.Hurt));
+        Sheet = new(gl, copies);
+        foreach (var pixels in copies) pixels.Dispose();
     }
 
     public void Dispose()

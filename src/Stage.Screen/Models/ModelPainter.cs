@@ -128,6 +128,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
         skin.Set("rim", model.Figure.Rim);
         skin.Set("gloss", model.Figure.Gloss);
         skin.Set("jelly", model.Figure.Jelly);
+        skin.Set("bare", model.Outline ? 0f : 1f);
         meshes.Skin.DrawFront(skinCorners);
         if (model.Outline) PaintOutline(meshes.Skin, skinCorners, frame, scale);
 

@@ -41,7 +41,7 @@ static class ToonShaders
         """;
 
     public const string Skin = Light + """
-        uniform vec3 rim; uniform float gloss; uniform float jelly;
+        uniform vec3 rim; uniform float gloss; uniform float jelly; uniform float bare;
         void main() {
             vec3 n = normalize(normal);
             float soft = fwidth(paint.w) * 0.8 + 0.0008;
@@ -50,6 +50,12 @@ static class ToonShaders
             vec3 shown = lighted(base, lit) * mix(vec3(0.56, 0.44, 0.62), vec3(1.0), smoothstep(0.05, 0.85, color.a));
             shown = mix(shown, base * 1.1 + 0.08, jelly * (0.24 + 0.4 * edge));
             shown += rim * smoothstep(0.58, 0.82, edge) * smoothstep(-0.3, 0.6, n.y + 0.5 * n.x) * 0.3 * color.a;
+
+            // Without an ink line, light alone must carve the figure: deeper shade, a dark turn at every edge, and a lamp behind.
+            vec3 carved = shown * mix(vec3(0.6, 0.5, 0.74), vec3(1.08), smoothstep(0.3, 0.95, lit));
+            carved *= mix(vec3(1.0), vec3(0.4, 0.3, 0.5), smoothstep(0.5, 0.86, edge));
+            carved += (base * 0.5 + rim * 0.3) * smoothstep(0.66, 0.8, dot(n, vec3(0.86, 0.48, -0.17))) * color.a;
+            shown = mix(shown, carved, bare);
             result = tinted(shown + (smoothstep(0.982, 0.992, glint) * 0.55 + smoothstep(0.8, 1.05, glint) * 0.14) * gloss);
         }
         """;

@@ -5,9 +5,12 @@ namespace Stage.Screen;
 // One canvas: parents before children, siblings in their order.
 public sealed partial class Painter
 {
-    Shader? grey;
+    const string Lightness = "color = texture(picture, uv) * ink; float light = dot(color.rgb, vec3(0.3, 0.59, 0.11));";
 
-    Shader Grey => grey ??= Batch.NewShader("color = texture(picture, uv) * ink; color.rgb = vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11)));");
+    Shader? grey, colorless;
+
+    // Its darker tones lean to violet, as the ink does: a neutral grey looks dirty among the colours.
+    Shader Grey => grey ??= Batch.NewShader(Lightness + "color.rgb = light + vec3(0.03, -0.08, 0.3) * min(light, color.a - light);");
 
     void PaintTree(SceneObject node, float alpha)
     {

@@ -45,7 +45,7 @@ public sealed partial class Painter
         Batch.Use(null);
         Batch.Cover(aside!, whole);
         if (Display.Greyness <= 0) return;
-        Batch.Use(Grey);
+        Batch.Use(colorless ??= Batch.NewShader(Lightness + "color.rgb = vec3(light);"));
         Batch.Draw(aside!, whole, Ink.Of(Color.White, Display.Greyness));
         Batch.Flush();
     }

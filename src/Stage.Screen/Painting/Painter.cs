@@ -33,14 +33,25 @@ public sealed partial class Painter : IDisposable
         pictures = new(Batch, textures);
     }
 
-    /// <inheritdoc cref="TextureShelf.Preload"/>
-    public void Preload(IEnumerable<Texture> ahead) => textures.Preload(ahead);
+    /// <summary>Decodes textures in the background and keeps them for good, so that no frame waits for them.</summary>
+    public void Preload(List<Texture> ahead) => ahead.ForEach(textures.Keep);
+
+    /// <summary>Paints a template once where nobody sees it, which has the driver compile what such things need.</summary>
+    public void Rehearse(Template template)
+    {
+        using var unseen = new Target(Batch.GL, aside?.Width ?? Display.Width, aside?.Height ?? Display.Height);
+        var root = template.Instantiate();
+        World.Layout();
+        PaintWorld(unseen);
+        root.DestroyNow();
+    }
 
     public void Dispose()
     {
         texts?.Dispose();
         models?.Dispose();
         grey?.Dispose();
+        colorless?.Dispose();
         aside?.Dispose();
         textures.Dispose();
         Batch.Dispose();
@@ -56,7 +67,12 @@ public sealed partial class Painter : IDisposable
         models?.NextFrame();
         GatherRenderers(camera?.LayerMask ?? 0, density);
         models?.PaintSheet();
+        do PaintLayers(target, camera);
+        while (textures.FetchMissed());
+    }
 
+    void PaintLayers(Target target, Camera? camera)
+    {
         Batch.Begin(target, Display.Size.X, Display.Size.Y);
         Clear(camera is { AboveCanvas: false } ? camera.ClearColor : Ground);
         if (camera is { AboveCanvas: false }) PaintScene();

@@ -1,12 +1,14 @@
-using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Stage.Screen;
 
-/// <summary>The textures on the graphics card. One is decoded when first drawn; those unused the longest go when room runs out.</summary>
+/// <summary>
+/// The textures on the graphics card. Workers decode them side by side when they are first asked for;
+/// those unused the longest go when room runs out.
+/// </summary>
 sealed class TextureShelf(Batch batch) : IDisposable
 {
-    const long MostPixels = 32 << 20;
+    const long MostPixels = 16 << 20;   // besides those that are kept
     const int LargePicture = 4_000_000; // pixels: backdrops, and the atlases of effects and card frames
 
     sealed class Entry(Texture texture, GpuTexture uploaded)
@@ -17,7 +19,8 @@ sealed class TextureShelf(Batch batch) : IDisposable
     }
 
     readonly List<Entry> entries = [];
-    readonly ConcurrentQueue<(Texture Texture, SKBitmap Pixels)> decoded = new();
+    readonly Dictionary<Texture, Task<SKBitmap[]>> decoding = [];
+    readonly HashSet<Texture> missed = [], kept = [];
     GpuTexture? dot;
     int frame;
     bool isCoarse = true; // the screen has no more than a pixel to a unit
@@ -25,37 +28,52 @@ sealed class TextureShelf(Batch batch) : IDisposable
     /// <summary>A soft white dot, for particles and beams without a sprite.</summary>
     public GpuTexture Dot => dot ??= PaintDot();
 
+    /// <summary>One that is not there yet spoils the frame: the batch draws no more until <see cref="FetchMissed"/>.</summary>
     public GpuTexture this[Texture texture]
     {
         get
         {
-            var entry = texture.Uploaded as Entry ?? Upload(texture, Decode(texture));
-            entry.UsedInFrame = frame;
-            return entry.Uploaded;
+            if (texture.Uploaded is Entry entry)
+            {
+                entry.UsedInFrame = frame;
+                return entry.Uploaded;
+            }
+            if (missed.Add(texture)) BeginDecoding(texture);
+            batch.IsMuted = true;
+            return batch.White;
         }
     }
 
     public static SKRect PartOf(Sprite sprite) => SKRect.Create(sprite.Frame.Min.X, sprite.Frame.Min.Y, sprite.Frame.Width, sprite.Frame.Height);
 
-    /// <summary>Decodes textures on a worker, so that the frame which first draws them doesn't stall.</summary>
-    public void Preload(IEnumerable<Texture> textures) => Task.Run(() =>
+    /// <summary>Decodes a texture ahead and keeps it for good, so that no frame waits for it.</summary>
+    public void Keep(Texture texture)
     {
-        foreach (var texture in textures)
-            if (texture.Decode(IsHalved(texture)) is { } pixels) decoded.Enqueue((texture, pixels));
-    });
+        kept.Add(texture);
+        BeginDecoding(texture);
+    }
+
+    /// <summary>Waits for the textures that the frame lacked. False when there were none.</summary>
+    public bool FetchMissed()
+    {
+        if (missed.Count == 0) return false;
+        foreach (var texture in missed) Upload(texture);
+        missed.Clear();
+        batch.IsMuted = false;
+        return true;
+    }
 
     /// <param name="density">The screen's pixels to a canvas unit.</param>
     public void NextFrame(float density)
     {
         frame++;
-        if (isCoarse != density < 1.1f)
+        if (isCoarse != density < 1.1f) ChangeGrade();
+        foreach (var (texture, work) in decoding)
         {
-            isCoarse = !isCoarse;
-            entries.FindAll(entry => !Suits(entry.Texture, entry.Uploaded.Width)).ForEach(Drop);
+            if (!work.IsCompleted) continue;
+            Upload(texture);
+            break; // one a frame
         }
-        if (!decoded.TryDequeue(out var ready)) return;
-        if (ready.Texture.Uploaded is null && Suits(ready.Texture, ready.Pixels.Width)) Upload(ready.Texture, ready.Pixels).Uploaded.MakeSmallerCopies();
-        else ready.Pixels.Dispose();
     }
 
     public void Dispose()
@@ -71,36 +89,50 @@ sealed class TextureShelf(Batch batch) : IDisposable
         return pixels;
     }
 
-    // A large picture that is finer than the screen looks the same at half its size, and takes a quarter of the memory.
-    bool IsHalved(Texture texture) => isCoarse && texture.Density > 1 && texture.Width * texture.Height > LargePicture;
-
-    bool Suits(Texture texture, int width) => IsHalved(texture) == width < texture.Width;
-
-    Entry Upload(Texture texture, SKBitmap pixels)
+    void BeginDecoding(Texture texture)
     {
-        while (entries.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > MostPixels
-            && entries.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
-            Drop(oldest);
-
-        var texel = new Vector2(1f / texture.Width, 1f / texture.Height);
-        var uploaded = new Entry(texture, new(batch.GL, pixels) { MayShrink = true, Texel = texel }) { UsedInFrame = frame };
-        pixels.Dispose();
-        entries.Add(uploaded);
-        texture.Uploaded = uploaded;
-        return uploaded;
+        if (texture.Uploaded != null || decoding.ContainsKey(texture)) return;
+        bool halved = isCoarse && IsLarge(texture);
+        decoding[texture] = Task.Run(() => Decode(texture, halved));
     }
 
-    SKBitmap Decode(Texture texture)
+    static SKBitmap[] Decode(Texture texture, bool halved)
     {
         try
         {
-            return texture.Decode(IsHalved(texture)) ?? throw new IOException("it is damaged");
+            return GpuTexture.WithSmallerCopies(texture.Decode(halved) ?? throw new IOException("it is damaged"));
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"Picture {texture.Name} stays invisible: {error.Message}");
-            return Blank(1);
+            return [Blank(1)];
         }
+    }
+
+    // A large picture that is finer than the screen looks the same at half its size, and takes a quarter of the memory.
+    static bool IsLarge(Texture texture) => texture.Density > 1 && texture.Width * texture.Height > LargePicture;
+
+    void ChangeGrade()
+    {
+        isCoarse = !isCoarse;
+        foreach (var texture in decoding.Keys.Where(IsLarge).ToList()) Upload(texture);
+        entries.FindAll(entry => IsLarge(entry.Texture)).ForEach(Drop);
+        foreach (var texture in kept) BeginDecoding(texture);
+    }
+
+    void Upload(Texture texture)
+    {
+        var loose = entries.Where(entry => !kept.Contains(entry.Texture));
+        while (loose.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > MostPixels
+            && loose.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
+            Drop(oldest);
+
+        decoding.Remove(texture, out var work);
+        var copies = work!.GetAwaiter().GetResult();
+        var uploaded = new GpuTexture(batch.GL, copies) { Texel = new(1f / texture.Width, 1f / texture.Height) };
+        foreach (var pixels in copies) pixels.Dispose();
+        entries.Add(new(texture, uploaded) { UsedInFrame = frame });
+        texture.Uploaded = entries[^1];
     }
 
     void Drop(Entry entry)

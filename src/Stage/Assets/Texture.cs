@@ -41,6 +41,9 @@ public sealed class Texture : IAsset<Texture>
     /// <summary>Premultiplied BGRA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
     public SKBitmap? Decode(bool halved = false) => decode(halved);
 
+    internal static SKBitmap Half(SKBitmap pixels) =>
+        pixels.Resize(pixels.Info.WithSize(pixels.Width / 2, pixels.Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
+
     static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
 
     static Texture? From(Func<Stream> open, string name, float density)
@@ -59,6 +62,6 @@ public sealed class Texture : IAsset<Texture>
         var pixels = new SKBitmap(Format(size.Width, size.Height));
         bool isWhole = codec.GetPixels(pixels.Info, pixels.GetPixels()) == SKCodecResult.Success;
         if (isWhole && (!halved || size.Width < codec.Info.Width)) return pixels;
-        using (pixels) return isWhole ? pixels.Resize(Format(size.Width / 2, size.Height / 2), new SKSamplingOptions(SKFilterMode.Linear)) : null;
+        using (pixels) return isWhole ? Half(pixels) : null;
     }
 }

@@ -97,7 +97,21 @@ public class Text : Graphic
         var (setting, room) = (Setting, Room);
         while (setting.Scale > SmallestShare && Overflows(layout.Set(text, setting), room))
             setting = setting with { Scale = setting.Scale * ShrinkStep };
+        if (Wrap && Align is Align.Top or Align.Center or Align.Bottom) setting = Balanced(layout, setting);
         layout.Set(text, setting);
+    }
+
+    // As narrow as it can be in the same number of lines, so that no word is left alone on the last.
+    TextSetting Balanced(TextLayout layout, TextSetting setting)
+    {
+        int lines = layout.Set(text, setting).Lines.Length;
+        while (lines > 1 && float.IsFinite(setting.Width) && setting.Width > Node.Width / 2)
+        {
+            var narrower = setting with { Width = setting.Width * ShrinkStep };
+            if (layout.Set(text, narrower).Lines.Length > lines) break;
+            setting = narrower;
+        }
+        return setting;
     }
 
     static bool Overflows(TextLayout layout, Vector2 room) => layout.Width > room.X || (layout.Lines.Length > 1 && layout.Height > room.Y);

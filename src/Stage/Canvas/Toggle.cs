@@ -30,9 +30,9 @@ public class Toggle : Control
         isOn = on;
         if (on && Group is { } group)
             foreach (var other in group.Members)
-                if (other != this) other.Set(false, tell);
+                if (other != this && isOn) other.Set(false, tell);
         Show();
-        if (tell) Changed?.Invoke(on);
+        if (tell && isOn == on) Changed?.Invoke(on); // the old one's listener may have undone the change
     }
 
     void Show()

@@ -5,8 +5,8 @@ namespace Stage;
 /// one frame is not lost. An event goes to the front-most graphic's object, or the first above it that has such a handler.
 /// <list type="table">
 /// <item><term>press</term><description>PointerDown, then DragPossible</description></item>
-/// <item><term>moved 10 units</term><description>DragBegin; a pressed object other than the dragged one gets PointerUp and
-/// loses its click; then Drag for each move</description></item>
+/// <item><term>moved 10 units</term><description>DragBegin; a pressed object other than the dragged one gets PointerUp, and
+/// only the dragged one keeps its click; then Drag for each move</description></item>
 /// <item><term>release</term><description>PointerUp, PointerClick if still over the pressed object, DragEnd</description></item>
 /// </list>
 /// </summary>
@@ -61,10 +61,8 @@ public static class Pointer
         WentDown = WentUp = false;
         while (Queued.TryDequeue(out var next))
         {
-            MoveTo(next.Position);
-            if (next.Kind == Kind.Press && !IsDown) Press();
-            else if (next.Kind == Kind.Release && IsDown) Release();
-            else if (next.Kind == Kind.Wheel) TurnWheel(next.Wheel);
+            try { HandOn(next.Kind, next.Position, next.Wheel); }
+            catch (Exception error) { Log.Error($"The pointer failed at {next.Position}", error); }
         }
     }
 
@@ -73,6 +71,14 @@ public static class Pointer
         Queued.Clear();
         pressed = clickable = dragged = Event.Over = null;
         IsDown = WentDown = WentUp = Event.IsDragging = false;
+    }
+
+    static void HandOn(Kind kind, Vector2 position, Vector2 notches)
+    {
+        MoveTo(position);
+        if (kind == Kind.Press && !IsDown) Press();
+        else if (kind == Kind.Release && IsDown) Release();
+        else if (kind == Kind.Wheel) TurnWheel(notches);
     }
 
     static bool Handles<T>(Component component) =>
@@ -91,6 +97,7 @@ public static class Pointer
             Event.IsDragging = true;
             Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragBegin(pointer));
             if (pressed != dragged) LetGo();
+            if (clickable != dragged) clickable = null;
         }
         Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.Drag(pointer));
     }

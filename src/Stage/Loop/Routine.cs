@@ -66,12 +66,13 @@ public sealed class Routine : IWaitable
     internal static void Sweep() => Running.RemoveAll(static routine => routine.IsDone);
 
     bool IsDue(bool endOfFrame) => !IsDone && waitsForEnd == endOfFrame
-        && (endOfFrame || (pausedInFrame != Clock.FrameCount && Clock.Time >= due && awaited?.IsDone != false));
+        && (endOfFrame || (pausedInFrame != Clock.FrameCount && Clock.Time >= due));
 
     void Resume()
     {
         try
         {
+            if (awaited is { IsDone: false }) return;
             while (!IsDone && steps.TryPeek(out var step))
             {
                 if (!step.MoveNext()) steps.Pop();

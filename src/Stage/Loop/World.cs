@@ -40,6 +40,7 @@ public static class World
         StartNewComponents(); // so that a view opened in this frame is never drawn unfilled
         Run(Hook.Animate);
         Run(Hook.LateFrame);
+        StartNewComponents(); // long presses open their views late
         Layout();
         draw?.Invoke();
         Routine.RunAll(endOfFrame: true);
@@ -112,8 +113,8 @@ public static class World
 
     static void TellAll(Hook hook)
     {
-        foreach (var component in RootObjects.SelectMany(root => root.GetAllInChildren<Component>(hiddenToo: false)).ToList())
-            if (component.IsAlive()) component.Run(hook);
+        foreach (var component in RootObjects.SelectMany(root => root.GetAllInChildren<Component>()).ToList())
+            component.Notify(hook);
     }
 
     static void Open(Template scene, bool replaces)

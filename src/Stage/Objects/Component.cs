@@ -15,7 +15,7 @@ public abstract class Component : IMortal
 
     internal HookPlaces Places;
     int frameHooks;
-    bool isEnabled = true, isCreated, isStarted, isListed, isDying, wantsLayout;
+    bool isEnabled = true, isCreated, isCreating, isStarted, isListed, isDying, wantsLayout;
 
     public SceneObject Node { get; private set; } = null!;
 
@@ -102,11 +102,15 @@ public abstract class Component : IMortal
     /// <summary>Runs the hooks that the object's present state calls for. Hooks may change that state again.</summary>
     internal void Reconcile()
     {
-        if (Node.IsActive && !isCreated && !isDying)
+        if (!Node.IsActive) StopRoutines();
+        else if (!isCreated && !isDying)
         {
-            isCreated = true;
+            isCreated = isCreating = true;
             Run(Hook.Created);
+            isCreating = false;
         }
+        if (isCreating) return; // what the creation hook switches counts when it has ended
+
         bool live = Node.IsActive && isEnabled && !isDying;
         if (live == IsLive) return;
 
@@ -128,6 +132,12 @@ public abstract class Component : IMortal
     {
         if (IsLive) Run(Hook.Layout);
         wantsLayout = false; // only now, so that what the hook itself moves asks for no second pass
+    }
+
+    /// <summary>Tells of the application's state. The end is told to the hidden too, for they will be destroyed.</summary>
+    internal void Notify(Hook hook)
+    {
+        if (isCreated && (Node.IsActive || hook == Hook.Quit)) Run(hook);
     }
 
     internal void Retire()

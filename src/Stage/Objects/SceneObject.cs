@@ -101,8 +101,7 @@ public sealed partial class SceneObject : IMortal
             var outer = parent?.WorldScale ?? Vector3.One;
             if (outer.X * outer.Y * outer.Z != 0) LocalScale = scale / outer;
         }
-        RefreshActivity();
-        parent?.Tell(Hook.ChildrenChanged);
+        Arrive();
     }
 
     /// <summary>Adds a component; on an active object its creation hook has run when this returns.</summary>
@@ -113,7 +112,8 @@ public sealed partial class SceneObject : IMortal
     public T Add<T>(T component) where T : Component
     {
         Attach(component);
-        component.Reconcile();
+        if (IsDestroyed) component.DestroyComponentNow();
+        else component.Reconcile();
         return component;
     }
 
@@ -181,8 +181,15 @@ public sealed partial class SceneObject : IMortal
     internal void Join(SceneObject? parent)
     {
         Enter(parent);
-        RefreshActivity();
-        parent?.Tell(Hook.ChildrenChanged);
+        Arrive();
+    }
+
+    // A late callback may hang something below an object that is gone; nobody would ever destroy it there.
+    void Arrive()
+    {
+        if (Parent is { IsDestroyed: true }) DestroyNow();
+        else RefreshActivity();
+        Parent?.Tell(Hook.ChildrenChanged);
     }
 
     void Leave()
@@ -213,11 +220,7 @@ public sealed partial class SceneObject : IMortal
         bool active = activeSelf && !isInert && !IsDestroyed && (Parent?.IsActive ?? World.RootObjects.Contains(this));
         if (active == IsActive) return;
         IsActive = active;
-        foreach (var component in ComponentList)
-        {
-            Walk.Add(component);
-            if (!active) component.StopRoutines();
-        }
+        Walk.AddRange(ComponentList);
         foreach (var child in ChildList) child.SpreadActivity();
     }
 
@@ -230,20 +233,22 @@ public sealed partial class SceneObject : IMortal
 
     void Bury()
     {
-        // What a destruction hook hung below a dying object goes with it.
+        // What a destruction hook hung on a dying object goes with it; from here on nothing more is taken.
+        (IsDestroyed, IsActive) = (true, false);
         for (int i = ChildList.Count - 1; i >= 0; i--)
         {
             if (i >= ChildList.Count) continue;
             if (ChildList[i].isDying) ChildList[i].Bury();
             else ChildList[i].DestroyNow();
         }
-        for (int i = 0; i < ComponentList.Count; i++)
+        for (int i = ComponentList.Count - 1; i >= 0; i--)
         {
-            ComponentList[i].Retire();
-            ComponentList[i].Finish();
-            ComponentList[i].Bury();
+            if (i >= ComponentList.Count) continue;
+            var component = ComponentList[i];
+            component.Retire();
+            component.Finish();
+            component.Bury();
         }
-        (IsDestroyed, IsActive) = (true, false);
     }
 
     sealed class Fuse : Component;

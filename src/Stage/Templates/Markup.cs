@@ -23,7 +23,9 @@ sealed class Markup(string tag, string place)
         try
         {
             reader.MoveToContent();
-            return ReadElement(reader, fileName);
+            var root = ReadElement(reader, fileName);
+            while (reader.Read()) { } // refuses what stands after the root
+            return root;
         }
         catch (XmlException error)
         {

@@ -55,6 +55,9 @@ public sealed class TextLayout
         return this;
     }
 
+    /// <summary>Whether a character takes no room and needs no glyph.</summary>
+    public static bool IsUnseen(Rune rune) => Rune.IsControl(rune) || rune.Value is 0x200B or 0x200D or 0xFE0F;
+
     void PlaceLetters(string source)
     {
         var easternFace = Fonts.EasternFaceFor(source);
@@ -64,7 +67,7 @@ public sealed class TextLayout
             if (setting.Rich && (length = tags.Read(source.AsSpan(index))) > 0) continue;
             Rune.DecodeFromUtf16(source.AsSpan(index), out var rune, out length);
             if (rune.Value == '\n') EndLine(letters.Count);
-            if (Rune.IsControl(rune) || rune.Value is 0x200B or 0x200D or 0xFE0F) continue;
+            if (IsUnseen(rune)) continue;
 
             if (MayBreak(before, rune.Value)) breakAt = letters.Count;
             before = rune.Value;

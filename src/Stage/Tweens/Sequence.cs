@@ -43,7 +43,8 @@ public sealed class Sequence(IMortal owner) : Tween(owner, 0)
         {
             var (start, tween) = members[forwards ? i : members.Count - 1 - i];
             // Sums of floats fall short by a hair; a member must still end before the one appended to it begins.
-            tween.Seek(time >= start + tween.TotalDuration ? double.MaxValue : time - start);
+            if (time >= start + tween.TotalDuration) tween.Complete();
+            else tween.Seek(time - start);
         }
     }
 

@@ -5,7 +5,7 @@ public enum LoopKind
     Restart,
     /// <summary>There and back; each way counts as one loop.</summary>
     Yoyo,
-    /// <summary>Each loop goes on from where the last one ended.</summary>
+    /// <summary>Each loop goes on from where the last one ended. For single tweens; a sequence restarts.</summary>
     Incremental,
 }
 
@@ -156,13 +156,14 @@ public abstract class Tween : IWaitable
             if (LoopKind != LoopKind.Yoyo) Reset();
         }
         cycle = reached;
-        float within = atEnd ? Duration : Math.Min(Duration, (float)(time - delay - (double)cycle * Duration));
+        double earlierLoops = cycle == 0 ? 0 : (double)cycle * Duration; // a sequence with an endless member lasts for ever
+        float within = atEnd ? Duration : Math.Min(Duration, (float)(time - delay - earlierLoops));
         if (!IsDone) Show(IsBackwards ? Duration - within : within, cycle);
         if (IsDone) return;
 
+        hasEnded = atEnd; // before the callbacks, which may complete or kill it
         updated?.Invoke();
-        hasEnded = atEnd;
-        if (atEnd) completed?.Invoke();
+        if (atEnd && !isKilled && !target.IsDestroyed) completed?.Invoke();
     }
 
     internal void Rewind()

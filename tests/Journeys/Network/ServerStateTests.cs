@@ -7,11 +7,11 @@ namespace Pembra.Tests;
 /// <summary>The saved world outlives whatever happens to the server, and is never overwritten on a guess.</summary>
 public sealed class ServerStateTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("pembra-").FullName;
+    readonly TempFolder temp = new();
 
-    string DatabasePath => Path.Join(folder, Database.FileName);
+    string DatabasePath => temp.PathOf(Database.FileName);
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => temp.Dispose();
 
     [Fact]
     public void Every_answered_call_outlives_a_kill()
@@ -21,7 +21,7 @@ public sealed class ServerStateTests : IDisposable
         long number = 0;
         for (int kill = 0; kill < Runs.Count(2, 100); kill++)
         {
-            var start = new ProcessStartInfo(Path.Join(AppContext.BaseDirectory, "Workbench"), ["server", "--data", folder])
+            var start = new ProcessStartInfo(Path.Join(AppContext.BaseDirectory, "Workbench"), ["server", "--data", temp.Folder])
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
@@ -39,7 +39,7 @@ public sealed class ServerStateTests : IDisposable
                 load.ForEach(thread => thread.Join());
             }
 
-            using var server = LocalServer.Start(folder);
+            using var server = LocalServer.Start(temp.Folder);
             var store = server.Get<Store>();
             Assert.NotEmpty(answered);
             foreach (var (_, userId) in answered)
@@ -67,16 +67,16 @@ public sealed class ServerStateTests : IDisposable
     [Fact]
     public void A_second_server_on_the_folder_is_turned_away()
     {
-        using var first = LocalServer.Start(folder);
-        Assert.Contains($"Another game is already running on {folder}. Close it", Complaint(folder));
+        using var first = LocalServer.Start(temp.Folder);
+        Assert.Contains($"Another game is already running on {temp.Folder}. Close it", Complaint(temp.Folder));
         Assert.NotEmpty(first.Console.NewPlayer());
     }
 
     [Fact]
     public void A_folder_that_cannot_be_written_is_named()
     {
-        File.WriteAllText(Path.Join(folder, "file"), "");
-        string impossible = Path.Join(folder, "file", "below");
+        File.WriteAllText(temp.PathOf("file"), "");
+        string impossible = Path.Join(temp.Folder, "file", "below");
         Assert.Contains($"can't write to {impossible}. Check", Complaint(impossible));
     }
 
@@ -86,12 +86,12 @@ public sealed class ServerStateTests : IDisposable
     [InlineData(63, 1, "a newer version")]     // the schema's version
     public void A_database_that_cannot_be_trusted_is_left_as_it_is(int from, int length, string complaint)
     {
-        using (var server = LocalServer.Start(folder)) server.Console.NewPlayer();
+        using (var server = LocalServer.Start(temp.Folder)) server.Console.NewPlayer();
         byte[] bytes = File.ReadAllBytes(DatabasePath);
         bytes.AsSpan(from, length).Fill(99);
         File.WriteAllBytes(DatabasePath, bytes);
 
-        string message = Complaint(folder);
+        string message = Complaint(temp.Folder);
         Assert.All([DatabasePath, complaint], part => Assert.Contains(part, message));
         Assert.Equal(bytes, File.ReadAllBytes(DatabasePath));
     }
@@ -99,7 +99,7 @@ public sealed class ServerStateTests : IDisposable
     [Fact]
     public void Rewards_reach_the_account_and_a_refusal_takes_them_back()
     {
-        using var server = LocalServer.Start(folder);
+        using var server = LocalServer.Start(temp.Folder);
         var console = server.Console;
         console.NewPlayer();
         var before = console.Account;
@@ -123,7 +123,7 @@ public sealed class ServerStateTests : IDisposable
     public void Energy_grows_only_below_its_maximum_also_across_a_level_up()
     {
         var now = DateTimeOffset.UtcNow;
-        using var server = LocalServer.Start(folder, now: () => now);
+        using var server = LocalServer.Start(temp.Folder, now: () => now);
         var energies = server.Get<Energies>();
         var step = TimeSpan.FromSeconds(server.Get<GameTables>().Const.EnergyRecoveryTime);
         server.Console.NewPlayer();

@@ -1,3 +1,7 @@
+using System.Collections.Concurrent;
+using System.Text;
+using SkiaSharp;
+
 namespace Pembra.Content;
 
 /// <summary>Takes the game's four faces, each with its licence, from their packages.</summary>
@@ -11,10 +15,19 @@ public sealed class FontBaker : Baker
         ["Traditional"] = ("noto-sans-tc", "700Bold/NotoSansTC_700Bold.ttf"),
     };
 
+    static readonly ConcurrentDictionary<string, SKTypeface> Typefaces = [];
+    static readonly ConcurrentDictionary<Rune, bool> Drawn = [];
+
     public override Phase Phase => Phase.Art;
 
     /// <summary>The source of a face, for bakers that paint words.</summary>
     public static string FileOf(string face) => InPackage(face, Faces[face].File);
+
+    public static SKFont FontOf(string face) => new(Typefaces.GetOrAdd(face, name => SKTypeface.FromFile(FileOf(name))), 100);
+
+    /// <summary>Whether the game can show a character: one of the faces has it, or it needs none.</summary>
+    public static bool Draws(Rune character) =>
+        Drawn.GetOrAdd(character, _ => TextLayout.IsUnseen(character) || Faces.Keys.Any(face => Has(face, character)));
 
     public override IEnumerable<Job> Jobs(Workshop shop)
     {
@@ -25,6 +38,12 @@ public sealed class FontBaker : Baker
             yield return Job.Copy(InPackage(face, "LICENSE_FONT"), $"builtin/Licences/{face}.txt");
         }
         yield return Job.Copy(Path.Join(Folders.Project, "CREDITS.md"), "builtin/Licences/Credits.txt");
+    }
+
+    static bool Has(string face, Rune character)
+    {
+        using var font = FontOf(face);
+        return font.ContainsGlyph(character.Value);
     }
 
     static string InPackage(string face, string file) =>

@@ -6,12 +6,12 @@ namespace Pembra.Content;
 /// <summary>Bakes this checkout's content with a progress bar and prints the outcome. An unchanged bake says nothing.</summary>
 public static class BakeConsole
 {
-    public static Workshop ProjectShop() => new(Path.Join(Folders.Project, "content"), Folders.Baked);
+    public static Workshop ProjectShop(string? into = null) => new(Path.Join(Folders.Project, "content"), into ?? Folders.Baked);
 
-    public static int Run(BakeMode mode)
+    public static int Run(BakeMode mode, string? into = null)
     {
         var watch = Stopwatch.StartNew();
-        var shop = ProjectShop();
+        var shop = ProjectShop(into);
         var bake = new Bake(shop, Cache.OfUser, mode);
         if (Console.IsErrorRedirected) bake.Run(Baker.All());
         else RunWithBars(bake);

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using SkiaSharp;
 using static Pembra.Content.Paintbrush;
 
@@ -7,13 +6,11 @@ namespace Pembra.Content;
 // Words that are pictures: logos and banners.
 static partial class Painters
 {
-    static readonly ConcurrentDictionary<string, SKTypeface> Typefaces = [];
-
     /// <summary>One line, as large as fits. Line is the outline's share of the height.</summary>
     public static void Words(SKCanvas canvas, SKRect box, string text, SKColor[] colours, SKColor? edge = null, float line = 0.11f,
         string face = "Rounded")
     {
-        using var font = FontOf(face);
+        using var font = FontBaker.FontOf(face);
         var path = font.GetTextPath(text);
         var bounds = path.TightBounds;
         var outline = box.Height * line;
@@ -29,7 +26,7 @@ static partial class Painters
     public static void Letters(SKCanvas canvas, SKRect box, string text, Ramp[] tones, string face = "Rounded")
     {
         const float Gap = 2, Margin = 14;
-        using var font = FontOf(face);
+        using var font = FontBaker.FontOf(face);
         var widths = text.Select(letter => font.MeasureText($"{letter}") + Gap).ToArray();
         canvas.Scale(MathF.Min(box.Width / (widths.Sum() + 2 * Margin), box.Height / 124));
 
@@ -65,6 +62,4 @@ static partial class Painters
             canvas.At(0, drop, 1, 0, () => canvas.DrawPath(path, pen));
         }
     }
-
-    static SKFont FontOf(string face) => new(Typefaces.GetOrAdd(face, name => SKTypeface.FromFile(FontBaker.FileOf(name))), 100);
 }

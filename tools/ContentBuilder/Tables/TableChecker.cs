@@ -5,7 +5,7 @@ public sealed class TableChecker : Baker
 {
     public override Phase Phase => Phase.Checks;
 
-    public override IEnumerable<string> Code => ["tools/ContentBuilder/Texts", "src/Client/Scripts/Game/Data"];
+    public override IEnumerable<string> Code => ["tools/ContentBuilder/Texts", "tools/ContentBuilder/Fonts", "src/Client/Scripts/Game/Data"];
 
     public override IEnumerable<Job> Jobs(Workshop shop) =>
         [new("rules", _ => new TableRules(new TableBook(shop), shop.Problems).Check()) { Files = TableBook.Sources(shop) }];

@@ -5,6 +5,8 @@ public sealed partial class TableRules
 {
     const int SeatsASide = 5;
 
+    static readonly char[] IdSeparators = [';', ',', '[', ']'];
+
     void Refuse(TableRow row, string column, string message) => problems.Add(row.Place, $"{row.Id}.{column}: {message}");
 
     /// <summary>Runs a reader over every cell of the columns, and reports what it throws as a format error.</summary>
@@ -35,7 +37,7 @@ public sealed partial class TableRules
         var path = target.Split('.');
         var known = book[path[0]].Select(row => path.Length == 1 ? row.Id : row[path[1]]).ToHashSet();
         var missing = path.Length == 1 ? $"no {target}" : $"no {path[0]} with {path[1]}";
-        EachPiece(columns, [';', ',', '[', ']'], id => known.Contains(id) ? id : throw new FormatException($"{missing} \"{id}\""));
+        EachPiece(columns, IdSeparators, id => known.Contains(id) ? id : throw new FormatException($"{missing} \"{id}\""));
     }
 
     void HasText(IEnumerable<TableRow> rows, string package)
@@ -76,9 +78,9 @@ public sealed partial class TableRules
         return BattleReward.Parse(text.Contains(',') || text.Contains('{') ? head : text) switch
         {
             null or { Type: RewardType.None } => throw new FormatException($"\"{text}\" is no reward"),
-            { Type: RewardType.Monster } reward => Row("monster", reward.RewardItem),
+            { Type: RewardType.Monster } reward => given.Add(Row("monster", reward.RewardItem)),
             { Type: RewardType.Item } reward => Row("items", reward.RewardItem),
-            { Type: RewardType.Ability } reward => Row("monsterAbility", reward.RewardItem),
+            { Type: RewardType.Ability } reward => given.Add(Row("monsterAbility", reward.RewardItem)),
             _ => null,
         };
     });
@@ -92,7 +94,7 @@ public sealed partial class TableRules
     void Waves(string table, string enemies, string boss)
     {
         EachPiece([$"{table}.{enemies}"], [';'], entry => entry.Trim('[', ']').Split(',') is [var id, var level, var skillLevel]
-            ? (Row("monster", id), ConfigNumber.Parse(level), ConfigNumber.Parse(skillLevel))
+            ? (fought.Add(Row("monster", id)), ConfigNumber.Parse(level), ConfigNumber.Parse(skillLevel))
             : throw new FormatException($"expected [monster,level,skill level], found \"{entry}\""));
         EachPiece([$"{table}.{boss}"], [','], number => ConfigNumber.Parse<float>(number));
 

@@ -53,6 +53,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         Shop();
         Summons();
         Events();
+        Reach();
     }
 
     public void CheckAssets(HashSet<string> assets)
@@ -126,7 +127,8 @@ public sealed partial class TableRules(TableBook book, Problems problems)
 
         Episodes("mainEpisode", "mainBattles", "pveDrama");
         Episodes("subEpisode", "subBattles", "subDrama");
-        DramasComeWithTheirChapter();
+        DramasComeAlong("mainEpisode", "mainBattles", "pveDrama", episode => book.Find("mainSection", episode["secDescId"])?["cid"]);
+        DramasComeAlong("subEpisode", "subBattles", "subDrama", episode => episode["secDescId"]);
     }
 
     void Tutorial()
@@ -212,16 +214,18 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         foreach (var wave in book[battles].Where(wave => wave["tl"] is "" or "0")) Refuse(wave, "tl", "a wave needs time");
     }
 
-    // The game downloads only the file of the episode's own chapter; a drama in another one would play no line.
-    void DramasComeWithTheirChapter()
+    // The game downloads only the file of the episode's own chapter or side story; a drama in another one would play no line.
+    void DramasComeAlong(string episodes, string battles, string dramas, Func<TableRow, string?> downloadOf)
     {
-        var chapters = book.Dramas.Where(script => script.Family.Table == "pveDrama")
+        var downloads = book.Dramas.Where(script => script.Family.Table == dramas)
             .SelectMany(script => script.Rows, (script, row) => (Drama: row["dramaId"], script.Download))
             .ToLookup(line => line.Drama, line => line.Download);
-        foreach (var episode in book["mainEpisode"])
-            foreach (var column in new[] { "did", "wdid", "ldi" })
-                if (book.Find("mainSection", episode["secDescId"])?["cid"] is { } own
-                    && chapters[episode[column]].FirstOrDefault(chapter => chapter != own) is { } other)
-                    Refuse(episode, column, $"drama {episode[column]} comes with chapter {other}, the episode is in chapter {own}");
+        foreach (var episode in book[episodes])
+        {
+            var inWaves = book[battles].Where(wave => wave["bid"] == episode["bid"]).Select(wave => (Row: wave, Column: "sdid"));
+            foreach (var (row, column) in inWaves.Concat([(episode, "did"), (episode, "wdid"), (episode, "ldi")]))
+                if (downloadOf(episode) is { } own && downloads[row[column]].FirstOrDefault(download => download != own) is { } other)
+                    Refuse(row, column, $"drama {row[column]} stands in {other}.txt, but the game downloads {own}.txt for this episode");
+        }
     }
 }

@@ -62,17 +62,25 @@ public sealed partial class TextBook(Problems problems)
             package => new { strings = package.ToDictionary(text => text.Key, text => Find(text.Package, text.Key, locale)) }),
     });
 
-    /// <summary>Reports translations of nothing, and references such as {#ItemName#4} that lead nowhere.</summary>
+    /// <summary>
+    /// Reports translations of nothing or with other placeholders and tags than their English, references such as {#ItemName#4} that
+    /// lead nowhere, and characters that can't be drawn.
+    /// </summary>
     public void Check()
     {
         foreach (var text in All)
         {
-            if (Find(text.Package, text.Key) is null)
+            if (Find(text.Package, text.Key) is not { } english)
                 problems.Add(text.Place, $"\"{text.Key}\" has no English text{Problems.Nearest(text.Key, KeysOf(text.Package))}");
+            else if (MarksOf(text.Text) != MarksOf(english))
+                problems.Add(text.Place, $"\"{text.Key}\" has {MarksOf(text.Text)} where English has {MarksOf(english)}");
 
             foreach (Match reference in Reference().Matches(text.Text))
                 if (Target(reference, text.Key) is null)
                     problems.Add(text.Place, $"{reference} refers to no text");
+
+            foreach (var character in text.Text.EnumerateRunes().Where(character => !FontBaker.Draws(character)))
+                problems.Add(text.Place, $"no font draws \"{character}\" (U+{character.Value:X4})");
         }
     }
 
@@ -83,6 +91,10 @@ public sealed partial class TextBook(Problems problems)
     public static IEnumerable<(string Line, Place Place)> Lines(string file) => File.ReadLines(file)
         .Select((line, index) => (Line: line.TrimStart(), Place: new Place(file, index + 1)))
         .Where(entry => entry.Line != "" && entry.Line[0] != '#');
+
+    // Sorted, for each language has its own order of words.
+    static string MarksOf(string text) => string.Join(' ', Mark().Matches(text)
+        .Select(mark => mark.Value).Distinct().Order(StringComparer.Ordinal).DefaultIfEmpty("no placeholders or tags"));
 
     string? Target(Match reference, string ownKey) =>
         Find(reference.Groups[1].Value, reference.Groups[2].Value is not "id" and var key ? key : ownKey);
@@ -108,4 +120,8 @@ public sealed partial class TextBook(Problems problems)
 
     [GeneratedRegex(@"\{#([^#{}]+)#([^#{}]+)\}")]
     private static partial Regex Reference();
+
+    // Placeholders and tags. Line breaks, {zwsp} and references are each language's own affair.
+    [GeneratedRegex(@"\{(?!#|nl\}|zwsp\})[^{}]*\}|</?(b|color|size)(=[^>]*)?>")]
+    private static partial Regex Mark();
 }

@@ -9,7 +9,8 @@ public static partial class Arena
 
     /// <summary>Closes the last battle and opens a new one; it runs as the game is stepped.</summary>
     public static Sparring Open(
-        this Play play, string left, string right, int seed, float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1")
+        this Play play, string left, string right, int seed,
+        float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1")
     {
         var wave = new WaveData { EnemiesData = Read(right) };
         var team = Read(left).ConvertAll(Card);
@@ -50,7 +51,9 @@ public static partial class Arena
             int level = int.Parse(parts[2].Value), count = parts[3].Success ? int.Parse(parts[3].Value) : 1;
             for (int i = 0; i < count; i++) members.Add(new() { Id = parts[1].Value, MonsterLevel = level, SkillLevel = level });
         }
-        return members.Count <= 5 ? members : throw new FormatException($"Expected five monsters at most, found {members.Count} in \"{team}\".");
+        return members.Count <= 5
+            ? members
+            : throw new FormatException($"Expected five monsters at most, found {members.Count} in \"{team}\".");
     }
 
     static MonsterModel Card(BattleMonsterData member)

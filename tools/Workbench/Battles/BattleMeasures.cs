@@ -16,7 +16,8 @@ static class BattleMeasures
         var rounds = Enumerable.Range(0, 4).Select(seed => FrameTimes(play, seed, Draw)).ToList()[1..];
         yield return new("A frame of five against five, against its background and models alone",
             MeasureTool.Median(rounds.Select(round => round.Whole / round.Bare)), 1.25);
-        yield return new("Frames a second of five against five", 1 / MeasureTool.Median(rounds.Select(round => round.Whole)), 60, AtLeast: true);
+        yield return new("Frames a second of five against five", 1 / MeasureTool.Median(rounds.Select(round => round.Whole)), 60,
+            AtLeast: true);
 
         void Draw()
         {

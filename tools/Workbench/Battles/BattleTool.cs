@@ -8,19 +8,23 @@ static class BattleTool
     [Tool]
     static Command BattleCommand()
     {
-        var left = new Option<string>("--left") { Description = "Kind, level and count: 13:30,20017:25x3.", DefaultValueFactory = _ => Arena.Heroes };
-        var right = new Option<string>("--right") { DefaultValueFactory = _ => Arena.Rivals };
+        var left = new Option<string>("--left")
+        {
+            Description = "Kind, level and count: 13:30,20017:25x3.", DefaultValueFactory = _ => Arena.Heroes,
+        };
+        var right = new Option<string>("--right") { Description = "The other team.", DefaultValueFactory = _ => Arena.Rivals };
         var seed = new Option<int>("--seed") { Description = "Each further run takes the next one.", DefaultValueFactory = _ => 1 };
-        var runs = new Option<int>("--runs") { DefaultValueFactory = _ => 1 };
-        var field = new Option<string>("--field") { Description = "The background.", DefaultValueFactory = _ => "1" };
-        var speed = new Option<SpeedType>("--speed") { DefaultValueFactory = _ => SpeedType.NORMAL };
-        var fps = new Option<int>("--fps") { Description = "Frames a second.", DefaultValueFactory = _ => 30 };
-        var limit = new Option<float>("--limit") { Description = "Seconds on the battle's clock.", DefaultValueFactory = _ => 180 };
+        var runs = new Option<int>("--runs") { Description = "Battles to average.", DefaultValueFactory = _ => 1 }.Within(1, 100_000);
+        var field = new Option<int>("--field") { Description = "The background.", DefaultValueFactory = _ => 1 };
+        var speed = new Option<SpeedType>("--speed") { Description = "As the battle's button sets it.", DefaultValueFactory = _ => SpeedType.NORMAL }
+            .AcceptOnlyFromAmong(Enum.GetNames<SpeedType>());
+        var fps = new Option<int>("--fps") { Description = "Frames a second.", DefaultValueFactory = _ => 30 }.Within(3, 1000);
+        var limit = new Option<float>("--limit") { Description = "Seconds on its clock.", DefaultValueFactory = _ => 180 }.Within(1, 3600);
         var png = new Option<string>("--png") { Description = "Writes moments of the first run side by side.", HelpName = "file" };
         var times = new Option<float[]>("--time")
         {
             Description = "Those moments, in seconds.", AllowMultipleArgumentsPerToken = true, DefaultValueFactory = _ => [0.5f, 3, 8, 15],
-        };
+        }.Within(0, 600);
         var command = new Command("battle", "Lets two teams fight without a window; \"show UI/Scenes/BattleScene\" shows a fight in one.")
         {
             left, right, seed, runs, field, speed, fps, limit, png, times,
@@ -29,22 +33,15 @@ static class BattleTool
         {
             using var play = Play.Start();
             play.FrameTime = 1f / given.GetValue(fps);
-            try
+            string background = $"{given.GetValue(field)}";
+            if (Assets.Load<Template>($"BattleScenes/S{background}") is null) throw new FormatException($"No background {background}.");
+            Print([.. Enumerable.Range(0, given.GetValue(runs)).Select(run =>
             {
-                Print([.. Enumerable.Range(0, Math.Max(1, given.GetValue(runs))).Select(run =>
-                {
-                    var battle = play.Open(given.GetValue(left)!, given.GetValue(right)!, given.GetValue(seed) + run,
-                        given.GetValue(limit), given.GetValue(speed), given.GetValue(field)!);
-                    if (run == 0 && given.GetValue(png) is { } file) Photograph(play, given.GetValue(times)!, file);
-                    return play.Finish(battle);
-                })]);
-                return 0;
-            }
-            catch (FormatException error)
-            {
-                Console.Error.WriteLine(error.Message);
-                return 1;
-            }
+                var battle = play.Open(given.GetValue(left)!, given.GetValue(right)!, given.GetValue(seed) + run,
+                    given.GetValue(limit), given.GetValue(speed), background);
+                if (run == 0 && given.GetValue(png) is { } file) Photograph(play, given.GetValue(times)!, file);
+                return play.Finish(battle);
+            })]);
         });
         return command;
     }
@@ -72,7 +69,8 @@ static class BattleTool
         foreach (var (place, unit) in battles[0].Tallies.Index())
         {
             string name = $"{unit.Side,-5} {GameConfig.GetMonster(unit.Kind)!.NameStr} {unit.Kind}:{unit.Level}";
-            Console.WriteLine($"{name,-34}{Mean(t => t.Damage + t.SkillDamage),9:0.0}{Mean(t => t.SkillDamage),10:0.0}{Mean(t => t.Casts),7:0.00}"
+            Console.WriteLine(
+                $"{name,-34}{Mean(t => t.Damage + t.SkillDamage),9:0.0}{Mean(t => t.SkillDamage),10:0.0}{Mean(t => t.Casts),7:0.00}"
                 + $"{Mean(t => t.Healing),9:0.0}{Mean(t => t.Taken),9:0.0}{Mean(t => t.Survived ? 100 : 0),8:0} %");
 
             double Mean(Func<Tally, long> number) => battles.Average(battle => number(battle.Tallies[place]));

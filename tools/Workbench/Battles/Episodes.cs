@@ -25,7 +25,8 @@ public static class Episodes
             ["teamIndex"] = 0,
             ["above"] = data.SetPlayerTeam(team, 0, ignoreRaceOver: false, isPve: true),
         };
-        var parmas = BattleParmas.Create(sideStory ? "story.startSubEpisode" : "story.startEpisode", call, sideStory ? BattleType.SUB : BattleType.PVE);
+        var parmas = BattleParmas.Create(sideStory ? "story.startSubEpisode" : "story.startEpisode", call,
+            sideStory ? BattleType.SUB : BattleType.PVE);
         parmas.SetBattleData(team, data, null, null);
         parmas.preUseEnergy = episode.Energy;
         BattleManager.LoadBattle(parmas, (_, answer) =>

@@ -9,13 +9,13 @@ static class SkillTool
     [Tool]
     static Command SkillCommand()
     {
-        var kinds = new Argument<string[]>("monsters") { Description = "Their ids." };
+        var kinds = new Argument<string[]>("monsters") { Description = "Their ids.", Arity = ArgumentArity.OneOrMore };
         var folder = new Option<string>("--folder") { Description = "Gets skill-ID.png for each.", Required = true };
         var times = new Option<float[]>("--time")
         {
             Description = "Seconds after the tap; the cut-in takes 1.2, the blow comes at 2.",
             AllowMultipleArgumentsPerToken = true, DefaultValueFactory = _ => [0.6f, 1.7f, 2.2f, 2.45f, 2.7f, 3.4f],
-        };
+        }.Within(0, 600);
         var command = new Command("skill", "Lets monsters cast their skills and writes the moments side by side.") { kinds, folder, times };
         command.SetAction(given =>
         {
@@ -38,7 +38,8 @@ static class SkillTool
     {
         string[] effects =
         [
-            "STUN<60>", "POISON<9,0,9>", "FROZEN<60>", "ATK<9%,0,60>;SHIELD<9%,0,60>;CHIT<9,0,60>;SPD<9%,0,60>;DEFENSE<9,0,60>", "SLEEP<60>",
+            "STUN<60>", "POISON<9,0,9>", "FROZEN<60>",
+            "ATK<9%,0,60>;SHIELD<9%,0,60>;CHIT<9,0,60>;SPD<9%,0,60>;DEFENSE<9,0,60>", "SLEEP<60>",
             "BURN<9,0,9>", "STONE<60>", "NUMB<60>", "SILENCE<60>;ATK<-9%,0,60>;SHIELD<-9%,0,60>;SPD<-9%,0,60>", "DISAPPEAR<60>",
         ];
         foreach (var (unit, effect) in play.Drill(Arena.Heroes, Arena.Rivals).Zip(effects)) unit.Lay(effect);

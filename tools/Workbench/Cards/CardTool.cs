@@ -8,23 +8,19 @@ static class CardTool
     static Command Card()
     {
         var kind = new Argument<string>("id") { Description = "A row of the monster table, such as 13." };
-        var level = new Option<int>("--level") { DefaultValueFactory = _ => 1 };
-        var exceed = new Option<int>("--exceed") { Description = "0 to 4; each raises the level limit by five." };
+        var level = new Option<int>("--level") { Description = "Up to the card's limit.", DefaultValueFactory = _ => 1 };
+        var exceed = new Option<int>("--exceed") { Description = "Each raises the level limit by five." }.Within(0, MonsterModel.ExceedTimeLimit);
         var command = new Command("card", "Prints the numbers, skill and abilities of a player's card.") { kind, level, exceed };
         command.SetAction(given =>
         {
             using var play = Play.Start();
             var card = MonsterModel.Create(given.GetValue(kind)!, MonsterOwnerType.Player);
-            if (!card.IsMonsterExsit)
-            {
-                Console.Error.WriteLine($"No monster \"{card.DescId}\".");
-                return 1;
-            }
-            card.ExceedTime = Math.Clamp(given.GetValue(exceed), 0, MonsterModel.ExceedTimeLimit);
-            card.Level = Math.Clamp(given.GetValue(level), 1, card.GetCardLevelLimit());
+            if (!card.IsMonsterExsit) throw new FormatException($"No monster \"{card.DescId}\".");
+            card.ExceedTime = given.GetValue(exceed);
+            var (wanted, limit) = (given.GetValue(level), card.GetCardLevelLimit());
+            card.Level = wanted >= 1 && wanted <= limit ? wanted : throw new FormatException($"Expected a level from 1 to {limit}, found {wanted}.");
             MonsterCache.Instance.UpdateCollectMonster(card.DescId, card.Level, card.ExceedTime, isAdd: true);
             Print(card);
-            return 0;
         });
         return command;
     }

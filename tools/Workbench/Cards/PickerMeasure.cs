@@ -1,20 +1,31 @@
+using Stage.Screen;
+
 namespace Pembra.Bench;
 
 static class PickerMeasure
 {
-    const int Frames = 120, Few = 30, Many = 3000;
+    const int Frames = 40, Few = 30, Many = 3000;
 
     [Measure("picker")]
     static IEnumerable<Reading> Picker()
     {
         using var play = Play.Start();
         FillBag();
+        SceneManager.Instance.sceneLayer.SetActive(false);
         MonstersSelectView few = Open(Few), many = Open(Many);
         play.Wait(1);
 
-        float middle = 300 * many.MonsterList.CellItemSize.Y;
-        double ratio = MeasureTool.Ratio(() => Rock(many, few, from: middle), () => Rock(few, many, from: 0), rounds: 101);
-        yield return new("a scrolling frame of the picker with 3,000 monsters, against 30", ratio, 1.1);
+        using var painter = new Painter(Window.Hidden.GL);
+        using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);
+        Action draw = () =>
+        {
+            painter.Paint(target);
+            painter.Batch.GL.Finish();
+        };
+
+        // The drawing is most of a frame, and would hide a slow list.
+        yield return new("a scrolling frame of the picker with 3,000 monsters, against 30", Scrolling(draw, rounds: 15), 1.1);
+        yield return new("the same without drawing", Scrolling(null, rounds: 301), 1.1);
 
         few.Node.SetActive(false);
         many.Node.SetActive(true);
@@ -22,7 +33,10 @@ static class PickerMeasure
             .Concat(Enumerable.Range(0, 6).Select(i => Change(dialog => dialog.AttrToggles[i / 2].IsOn = i % 2 == 1)));
         yield return new("the slowest change of order or filter with 3,000 monsters, ms", changes.Max() * 1000, 100);
 
-        // From the dialog's OK to the end of the frame that holds the new list.
+        double Scrolling(Action? paint, int rounds) => MeasureTool.Ratio(
+            () => Rock(many, few, from: 300 * many.MonsterList.CellItemSize.Y, paint), () => Rock(few, many, from: 0, paint), rounds);
+
+        // From the dialog's OK to the picture of the new list.
         double Change(Action<MonstersSortFilterDialog> choose)
         {
             var dialog = play.Tap("ShowViewBtn").Wait(0.5f).Find<MonstersSortFilterDialog>();
@@ -30,7 +44,7 @@ static class PickerMeasure
             return MeasureTool.Seconds(() =>
             {
                 dialog.OkBtn.Press();
-                World.Step(1 / 60f);
+                World.Step(1 / 60f, draw);
             });
         }
     }
@@ -53,14 +67,14 @@ static class PickerMeasure
     }
 
     /// <summary>Up and down over the stretch that thirty monsters allow, so that both pickers fill equally many cells.</summary>
-    static void Rock(MonstersSelectView picker, MonstersSelectView hidden, float from)
+    static void Rock(MonstersSelectView picker, MonstersSelectView hidden, float from, Action? draw)
     {
         hidden.Node.SetActive(false);
         picker.Node.SetActive(true);
         for (int frame = 0; frame < Frames; frame++)
         {
-            picker.MonsterList.ScrollToEnd(new(0, from + Math.Abs(frame % 40 - 20) * 17));
-            World.Step(1 / 60f);
+            picker.MonsterList.ScrollToEnd(new(0, from + Math.Abs(frame - Frames / 2) * 17));
+            World.Step(1 / 60f, draw);
         }
     }
 }

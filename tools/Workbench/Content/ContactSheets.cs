@@ -20,7 +20,7 @@ static class ContactSheets
     {
         var png = new Option<FileInfo>("--png") { Description = "The file to write.", Required = true };
         var only = new Option<string>("--only") { Description = "A pattern for names, atlases or source files." };
-        var scale = new Option<float>("--zoom") { Description = "Makes everything larger.", DefaultValueFactory = _ => 1 };
+        var scale = new Option<float>("--zoom") { Description = "Makes everything larger.", DefaultValueFactory = _ => 1 }.Within(0.1, 8);
         var command = new Command(name, $"Writes a contact sheet of {what}.") { png, only, scale };
         command.SetAction(given =>
         {
@@ -28,6 +28,7 @@ static class ContactSheets
             var drawings = Sketchbook.Of(BakeConsole.ProjectShop()).Drawings.Where(belongs)
                 .Where(drawing => pattern.IsMatch($"{drawing.Name} {drawing.Atlas} {Path.GetFileName(drawing.Place.File)}"))
                 .ToList();
+            if (drawings.Count == 0) throw new FormatException($"No name, atlas or file matches \"{pattern}\".");
             Write(drawings, zoom * given.GetValue(scale), height * given.GetValue(scale), given.GetRequiredValue(png).FullName);
             Console.WriteLine($"{drawings.Count} drawings.");
         });
@@ -59,9 +60,7 @@ static class ContactSheets
             using (image) surface.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             surface.Canvas.DrawText(Path.GetFileName(drawings[index].Name), box.Left, box.Bottom + 15, SKTextAlign.Left, font, white);
         }
-        using var sheet = surface.Snapshot();
-        using var data = sheet.Encode();
-        File.WriteAllBytes(file, data.ToArray());
+        Strip.Save(surface, file);
     }
 
     static SKImage Picture(Drawing drawing) =>

@@ -49,7 +49,7 @@ static class DrawingMeasures
 
         var batch = painter.Batch;
         using var pixels = sprite.Texture.Decode()!;
-        using var texture = new GpuTexture(batch.GL, pixels) { MayShrink = true };
+        using var texture = new GpuTexture(batch.GL, GpuTexture.WithSmallerCopies(pixels));
         var part = SKRect.Create(sprite.Frame.Min.X, sprite.Frame.Min.Y, sprite.Frame.Width, sprite.Frame.Height);
         return MeasureTool.Ratio(
             () =>

@@ -24,7 +24,10 @@ public static class MeasureTool
     {
         var measures = ToolAttribute.Marked<MeasureAttribute>().ToLookup(method => method.GetCustomAttribute<MeasureAttribute>()!.Subject);
         string[] all = [.. measures.Select(group => group.Key).Order()];
-        var subjects = new Argument<string[]>("subjects") { Description = "What to measure; everything when left out." };
+        var subjects = new Argument<string[]>("subjects")
+        {
+            Description = $"Any of {string.Join(", ", all)}; all when left out.", HelpName = "subjects",
+        };
         subjects.AcceptOnlyFromAmong(all);
 
         var command = new Command("measure", "Prints one line a figure: name, value, limit, ok or over.") { subjects };

@@ -15,7 +15,7 @@ static class MonstersTool
         var png = new Option<string>("--png") { Description = "Where the sheet is written.", Required = true };
         var style = new Option<string>("--style") { Description = "Which of their pictures.", DefaultValueFactory = _ => "SD" };
         style.AcceptOnlyFromAmong("SD", "HD", "Icons", "Android", "Team", "Drama");
-        var columns = new Option<int>("--columns") { Description = "Pictures in a row.", DefaultValueFactory = _ => 12 };
+        var columns = new Option<int>("--columns") { Description = "Pictures in a row.", DefaultValueFactory = _ => 12 }.Within(1, 40);
         var ids = new Argument<int[]>("ids") { Description = "Only these monsters, with all their expressions." };
         var command = new Command("monsters", "Writes a contact sheet of all monsters.") { png, style, columns, ids };
         command.SetAction(given => Write(given.GetValue(png)!, Pictures(given.GetValue(style)!, given.GetValue(ids)!), given.GetValue(columns)));
@@ -24,7 +24,7 @@ static class MonstersTool
 
     static List<(string Caption, Texture Picture)> Pictures(string style, int[] ids)
     {
-        var book = new RecipeBook(new Workshop(Path.Join(Folders.Project, "content"), Folders.Baked));
+        var book = new RecipeBook(BakeConsole.ProjectShop());
         return
         [
             .. from recipe in book.Monsters
@@ -36,13 +36,9 @@ static class MonstersTool
         ];
     }
 
-    static int Write(string file, List<(string Caption, Texture Picture)> pictures, int columns)
+    static void Write(string file, List<(string Caption, Texture Picture)> pictures, int columns)
     {
-        if (pictures.Count == 0 || columns < 1)
-        {
-            Console.Error.WriteLine("No such monster is baked.");
-            return 1;
-        }
+        if (pictures.Count == 0) throw new FormatException("No such monster is baked.");
 
         float step = (Width - Gap) / (float)columns, width = step - Gap, height = width * pictures[0].Picture.Height / pictures[0].Picture.Width;
         int rows = (pictures.Count + columns - 1) / columns;
@@ -59,9 +55,6 @@ static class MonstersTool
             sheet.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             sheet.Canvas.DrawText(caption, place.MidX, place.Bottom + 14, SKTextAlign.Center, font, white);
         }
-        using var whole = sheet.Snapshot();
-        using var data = whole.Encode();
-        File.WriteAllBytes(file, data.ToArray());
-        return 0;
+        Strip.Save(sheet, file);
     }
 }

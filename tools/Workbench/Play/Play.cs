@@ -45,6 +45,9 @@ public sealed partial class Play : IDisposable
 
     public float FrameTime { get; set; } = 1 / 30f;
 
+    /// <summary>Steps the world; a measure puts its drawing and its watch around that.</summary>
+    public Action<float> RunFrame { get; set; } = seconds => World.Step(seconds);
+
     /// <summary>Off, frames pass while a call is under way, as a test of time-outs needs.</summary>
     public bool WaitsForNetwork { get; set; } = true;
 
@@ -126,7 +129,7 @@ public sealed partial class Play : IDisposable
         {
             if (WaitsForNetwork) Http.WaitForPending();
             MainThread.WaitForOffloaded();
-            World.Step(FrameTime);
+            RunFrame(FrameTime);
             if (errors.Count > 0) throw Failure($"An error was logged: {errors[0]}");
         }
         return this;

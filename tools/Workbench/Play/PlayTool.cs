@@ -1,5 +1,4 @@
 using System.CommandLine;
-using System.Globalization;
 using SkiaSharp;
 using Stage.Screen;
 
@@ -29,7 +28,7 @@ static class PlayTool
         var account = new Option<string>("--account") { Description = "Console lines that shape the new player, such as \"level 20; story 9\"." };
         var png = new Option<string>("--png") { Description = "Writes the shots side by side; without any, the last screen.", HelpName = "file" };
         var title = new Option<bool>("--title") { Description = "Begins at the title instead of the home screen." };
-        var seed = new Option<int>("--seed") { DefaultValueFactory = _ => 1 };
+        var seed = new Option<int>("--seed") { Description = "Of all chance, on both ends.", DefaultValueFactory = _ => 1 };
         var screen = new ScreenOptions();
 
         var command = new Command("play", "Plays the game without a window, as a new player on a server of its own.")
@@ -39,6 +38,7 @@ static class PlayTool
         command.SetAction(given =>
         {
             screen.Apply(given);
+            if (given.GetValue(title) && given.GetValue(account) != null) throw new FormatException("Expected --title or --account, not both.");
             Action<Server.ServerConsole>? prepare = given.GetValue(account) is { } lines ? console => Tell(console, lines) : null;
             try
             {
@@ -46,7 +46,7 @@ static class PlayTool
                 Run(play, given.GetValue(script)!, given.GetValue(png));
                 return 0;
             }
-            catch (Exception error) when (error is InvalidOperationException or FormatException)
+            catch (InvalidOperationException error) // the game did not do what a step waited for
             {
                 Console.Error.WriteLine(error.Message);
                 return 1;
@@ -81,7 +81,7 @@ static class PlayTool
             case ["at", var point]: play.TapAt(Values.Pair(point)); break;
             case ["type", var text]: play.Type(text); break;
             case ["back"]: play.Back(); break;
-            case ["wait", var seconds]: play.Wait(float.Parse(seconds, CultureInfo.InvariantCulture)); break;
+            case ["wait", var seconds]: play.Wait(Values.Number(seconds)); break;
             case ["until", var words]: play.UntilSees(words, 300); break;
             case ["server", var line]: Tell(play.Console, line); break;
             case ["restart"]: play.Restart(); break;
@@ -94,7 +94,8 @@ static class PlayTool
     static void Tell(Server.ServerConsole console, string lines)
     {
         foreach (string line in Split(lines))
-            if (console.Run(line) is not "ok" and var answer) Console.WriteLine($"{line}: {answer}");
+            if (!console.TryRun(line, out string answer)) throw new FormatException($"{line}: {answer}");
+            else if (answer != "ok") Console.WriteLine($"{line}: {answer}");
     }
 
     static string[] Split(string text) => text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);

@@ -21,4 +21,11 @@ public static class Strip
         }
         Snapshot.Save(strip, file);
     }
+
+    public static void Save(SKSurface sheet, string file)
+    {
+        using var image = sheet.Snapshot();
+        using var picture = SKBitmap.FromImage(image);
+        Snapshot.Save(picture, file);
+    }
 }

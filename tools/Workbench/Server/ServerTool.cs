@@ -21,19 +21,10 @@ public static class ServerTool
         var command = new Command("server", "Runs the local server alone until it is stopped. Type help for its console.") { data, port };
         command.SetAction(async (given, stop) =>
         {
-            try
-            {
-                using var server = LocalServer.Start(given.GetValue(data)!, given.GetValue(port));
-                Console.WriteLine($"game {new Uri(server.Address, RpcWire.Path)}\ncontent {server.Address}\npush {server.PushAddress}");
-                new Thread(() => Obey(server)) { IsBackground = true }.Start();
-                await Task.Delay(Timeout.Infinite, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-                return 0;
-            }
-            catch (ServerStartException error)
-            {
-                Console.Error.WriteLine(error.Message);
-                return 1;
-            }
+            using var server = LocalServer.Start(given.GetValue(data)!, given.GetValue(port));
+            Console.WriteLine($"game {new Uri(server.Address, RpcWire.Path)}\ncontent {server.Address}\npush {server.PushAddress}");
+            new Thread(() => Obey(server)) { IsBackground = true }.Start();
+            await Task.Delay(Timeout.Infinite, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         });
         return command;
     }

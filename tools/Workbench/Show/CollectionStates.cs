@@ -46,6 +46,21 @@ public static class CollectionStates
     [State("UI/Monster/Show/MonsterDetailsView", "model")]
     static void Model(Play play) => Open(play, "MonstersBtn").Tap("Cell0").Tap("modelBtn").Wait(2);
 
+    [State("UI/Monster/Show/MonsterBHDDetailView2")]
+    static void WholeCard(Play play)
+    {
+        MonsterBHDDetailView2.Show(MonsterCache.Get("1")!, null);
+        play.Wait(1);
+    }
+
+    [State("UI/Monster/Show/SkillSnapItemRender")]
+    static void SkillPage(Play play)
+    {
+        var page = SceneObjectHelper.CreateUI<ItemRender>("UI/Monster/Show/SkillSnapItemRender", SceneManager.Instance.tipsLayer)!;
+        page.setData(MonsterCache.Get("1")!.Skill);
+        play.Wait(0.1f);
+    }
+
     public static Play Open(Play play, string button)
     {
         FillBag(play.Console);

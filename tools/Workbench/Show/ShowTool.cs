@@ -17,7 +17,7 @@ static class ShowTool
             Description = "The seconds after which the picture is taken; several give pictures side by side.",
             DefaultValueFactory = _ => [1],
             AllowMultipleArgumentsPerToken = true,
-        };
+        }.Within(0, 600);
         var screen = new ScreenOptions();
 
         var command = new Command("show", "Opens a template alone, live or as a picture.") { path, state, png, times, screen.Size, screen.Language };
@@ -46,10 +46,9 @@ static class ShowTool
             }
             return failed ? 1 : 0;
         }
-        catch (Exception error) when (error is TemplateException or NoScreenException)
+        catch (NoScreenException error) when (png is null)
         {
-            Console.Error.WriteLine(error is NoScreenException ? $"{error.Message} With --png none is needed." : error.Message);
-            return 1;
+            throw new NoScreenException($"{error.Message}\nWith --png no display is needed.");
         }
     }
 

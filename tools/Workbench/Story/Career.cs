@@ -3,29 +3,12 @@ using Pembra.Server;
 
 namespace Pembra.Bench;
 
-/// <summary>A player as they stand before a battle that they have never fought.</summary>
-public sealed record Attempt(MainEpisodeConfig Episode, bool IsSideStory, Account Player, List<string> Members, MonsterBattleData Helper)
-{
-    public BattleData Battle() => IsSideStory ? SubBattlePointData.Create(Episode, -1) : BattlePointData.Create(Episode, -1);
-
-    public List<MonsterModel> Team()
-    {
-        var guest = MonsterModel.CreateRPCMonster(Helper);
-        guest.IsHelperMonster = guest.IsStrangerMonster = true;
-        var members = Members.Select(id => Player.Cards[id])
-            .Select(card => MonsterModel.CreateRPCConfigData(card.DescId!, Coach.Level(card), card.ExceedTime));
-        return [.. members.Select(MonsterModel.CreateRPCMonster), guest];
-    }
-}
-
 /// <summary>
-/// A new account's way through the story, by the server's own rules: every drama is read, every battle won once with one star,
+/// A new account's way through the story, by the server's own rules: every drama is read, every battle won once with one or two stars,
 /// and all winnings are spent as the <see cref="Coach"/> says. Side stories are met as they open, but their rewards are left aside.
 /// </summary>
 public sealed class Career(Play play)
 {
-    const int Stars = 1;
-
     Account Player => play.Account;
 
     public List<Attempt> Walk()
@@ -80,7 +63,7 @@ public sealed class Career(Play play)
     {
         Call("story.startEpisode", new() { ["eId"] = episode.DescId, ["teamIndex"] = 0 });
         play.SkipTime(TimeSpan.FromMinutes(1));
-        Call("story.loadEpisode", new() { ["p1"] = episode.DescId, ["p6"] = Stars, ["p2"] = new { }, ["p3"] = "", ["p7"] = 0 });
+        Call("story.loadEpisode", new() { ["p1"] = episode.DescId, ["p6"] = Dice.Range(1, 3), ["p2"] = new { }, ["p3"] = "", ["p7"] = 0 });
     }
 
     RawResponse Call(string method, Dictionary<string, object?> parameters)

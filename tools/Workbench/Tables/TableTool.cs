@@ -22,7 +22,7 @@ public sealed class TableTool(TableBook book)
         var command = new Command("table", "Lists the rows of a configuration table with their texts.") { name, chapter };
         command.SetAction(given =>
         {
-            var shop = new Workshop(Path.Join(Folders.Project, "content"), Folders.Baked);
+            var shop = BakeConsole.ProjectShop();
             var tool = new TableTool(new TableBook(shop));
             var listed = shop.Problems.Try(() =>
             {

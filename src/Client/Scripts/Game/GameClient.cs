@@ -3,6 +3,24 @@ namespace Pembra;
 /// <summary>Starts and ends the client, for the desktop program and for tests alike. In between, the host steps the world.</summary>
 public static class GameClient
 {
+    /// <summary>A template with one of each kind of thing that is slow to draw for the first time.</summary>
+    public const string Rehearsal = "Scenes/Rehearsal";
+
+    static readonly string[] CommonFolders = ["UI/", "Scenes/", "BattleScenes/", "VFX/", "MonsterBuffs/"];
+
+    /// <summary>The pictures that are worth decoding before they are first drawn.</summary>
+    public static List<Texture> CommonPictures => [.. Atlas.AllSprites.Values.Select(sprite => sprite.Texture).Distinct()];
+
+    /// <summary>Reads what the first frames need. A host may do so while it waits for its server.</summary>
+    public static void PrepareTitle()
+    {
+        foreach (string path in new[] { Bootstrap.MainScene, GameInitManager.TitlePath, CompanyLogoEffect.Path }) Template.Load(path).Prepare();
+    }
+
+    /// <summary>Gets the screens and the code ready in the background, for a host that has a player waiting on each frame.</summary>
+    public static Task WarmUp(params System.Reflection.Assembly[] hosts) => Warmup.Start(
+        Assets.BuiltIn.Files.Select(file => file.Path).Where(path => CommonFolders.Any(path.StartsWith)), [.. hosts, typeof(GameClient).Assembly]);
+
     /// <summary>Begins as a new process does. The title is up two frames later, behind the logo unless that is left out.</summary>
     /// <param name="dataFolder">The player's own folder.</param>
     /// <param name="server">Takes calls and downloads in place of the deployment's addresses.</param>
@@ -19,6 +37,7 @@ public static class GameClient
         HardwareUtil.IsBackButtonCanChange = true;
         NotificationCenter.ClearGameDidLoad();
         LocManager.ForgetDefaultLocale();
+        MonstersSelectView.ForgetFilter();
         AnalyticsManager.Forget();
         ProductAnalyticsClient.Forget();
         Journal.Usage.User = Journal.Crashes.User = null;

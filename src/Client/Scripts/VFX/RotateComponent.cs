@@ -9,5 +9,6 @@ public class RotateComponent : BaseComponent
     public bool YAxies;
 
     public override void OnUpdate() => Node.LocalRotation = Quaternion.Normalize(
-        Node.LocalRotation * Quaternion.CreateFromAxisAngle(YAxies ? Vector3.UnitY : Vector3.UnitZ, speed * Clock.Thirtieths * Geometry.ToRadians));
+        Node.LocalRotation * Quaternion.CreateFromAxisAngle(YAxies ? Vector3.UnitY : Vector3.UnitZ,
+            speed * Clock.Thirtieths * Geometry.ToRadians));
 }

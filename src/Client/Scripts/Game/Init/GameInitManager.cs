@@ -8,6 +8,8 @@ public class GameInitManager : Component
     /// <summary>What is logged when the game can be played.</summary>
     public const string Finished = "Start-up finished";
 
+    internal const string TitlePath = "UI/Msic/GameInitLoading";
+
     const string FirstSeries = "1", Done = "-1";
 
     GameInitLoadingView initView = null!;
@@ -31,7 +33,7 @@ public class GameInitManager : Component
         GameNode.Add<ServerErrorManager>();
         GameNode.Add<CrashReportManager>();
 
-        initView = SceneObjectHelper.CreateUI<GameInitLoadingView>("UI/Msic/GameInitLoading", SceneManager.Instance.sceneLayer)!;
+        initView = SceneObjectHelper.CreateUI<GameInitLoadingView>(TitlePath, SceneManager.Instance.sceneLayer)!;
         initView.GoGameAction = StartInit;
         initView.CompleteCallback = LoadComplete;
         AndroidPermissionGranter.SetUp();

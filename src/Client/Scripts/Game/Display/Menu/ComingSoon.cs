@@ -6,7 +6,7 @@ namespace Pembra;
 /// <summary>Stand-in until every feature has its screens: the player stays where they are and reads a short tip.</summary>
 public static class ComingSoon
 {
-    public static void Say() => TipsField.ShowTips(LocManager.DialogString("coming_soon_label"), 0, 0).ReadingTime = 1.4f;
+    public static void Say() => TipsField.ShowTips(LocManager.DialogString("coming_soon_label"), 0, -120).ReadingTime = 1.4f;
 
     /// <summary>Says it when that screen has no template yet.</summary>
     public static bool Stops(Enum screen)

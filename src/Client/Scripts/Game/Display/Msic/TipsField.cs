@@ -7,7 +7,7 @@ public class TipsField : Component
 
     public float ReadingTime { get; set; } = 0.4f;
 
-    protected override void Started() => field.TweenAlpha(0, 0.4f).Delayed(ReadingTime).OnComplete(DestoryDamageField);
+    protected override void Started() => Node.Get<CanvasGroup>()!.TweenAlpha(0, 0.4f).Delayed(ReadingTime).OnComplete(DestoryDamageField);
 
     public static TipsField ShowTips(string text, float x = 0, float y = 0)
     {

@@ -17,7 +17,7 @@ public static class MonsterSlotChecker
 
     public static void ShowSlotWarning(List<MonsterModel> monsterList, Action<bool> Callback)
     {
-        var dialog = MonsterSaleNoticeDialog.Ask(monsterList, Callback);
+        var dialog = MonsterSaleNoticeDialog.Ask(monsterList, [], Callback);
         if (monsterList.Count > 1)
             dialog.NoticeTxt.text = VLoc.T("dialog", "monster_remove_slot_list_label");
         else if (MonsterCache.Get(monsterList[0].SlotOwnerID) is { } owner)
@@ -33,14 +33,7 @@ public static class MonsterSlotChecker
             return;
         }
 
-        var remaining = owner.GetSlotIDList();
-        remaining.Remove(monster.Id);
-        JRPC.Call("card.saveEntanglements", new() { ["monsterId"] = owner.Id, ["entanglementIds"] = remaining }, (success, _) =>
-        {
-            if (!success) return;
-
-            monster.ClearSlotFromOwner();
-            callback();
-        }, lockScreen: true);
+        var remaining = owner.GetSlotIDList().FindAll(id => id != monster.Id);
+        Entanglement.Save(owner, remaining, () => Entanglement.ReportStrength([owner.Id], callback));
     }
 }

@@ -3,13 +3,15 @@ namespace Pembra;
 /// <summary>The maker's logo: it fades in, stays a second and fades out.</summary>
 public class CompanyLogoEffect : Component
 {
+    internal const string Path = "UI/Msic/CompanyLogoEffect";
+
     public BytesImage logo = null!;
 
     public Action? EffectEndAction { get; set; }
 
     public static CompanyLogoEffect Show(Action? callback)
     {
-        var effect = SceneObjectHelper.CreateUI<CompanyLogoEffect>("UI/Msic/CompanyLogoEffect", SceneManager.Instance.sceneLayer)!;
+        var effect = SceneObjectHelper.CreateUI<CompanyLogoEffect>(Path, SceneManager.Instance.sceneLayer)!;
         effect.EffectEndAction = callback;
         return effect;
     }

@@ -5,20 +5,19 @@ using Pembra.Content;
 namespace Pembra.Tests;
 
 /// <summary>Bakes a copy of the real tables, texts and dramas, with one file added.</summary>
-public sealed class TableBakingTests : IDisposable
+public sealed class TableBakeTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("pembra-tables").FullName;
-    readonly Workshop shop;
+    readonly Bakery bakery = new();
 
-    public TableBakingTests()
+    public TableBakeTests()
     {
-        shop = new(Path.Join(folder, "content"), Path.Join(folder, "baked"));
-        var real = Path.Join(Folders.Project, "content");
-        foreach (var file in new[] { "tables", "texts", "dramas" }.SelectMany(kind => Workshop.FilesIn(Path.Join(real, kind))))
-            Write(Path.GetRelativePath(real, file), File.ReadAllText(file));
+        foreach (string kind in new[] { "tables", "texts", "dramas" })
+            bakery.CopyFrom(Path.Join(Folders.Project, "content", kind), $"content/{kind}");
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    string Served => bakery.PathOf("baked/served");
+
+    public void Dispose() => bakery.Dispose();
 
     [Theory]
     [InlineData("tables/tips.x.csv", "descId,bsw\n\n900,1", "(3): 900: no text in texts/en_US/tips.txt")]
@@ -38,14 +37,21 @@ public sealed class TableBakingTests : IDisposable
         "(2): the game reads no constant \"skill_pts_mx\"; nearest \"skill_pts_max\"")]
     [InlineData("tables/cardbag.x.csv", "t,c\n900..901,$(2 *)", "(2): expected a number or n")]
     [InlineData("texts/ja_JP/tips.x.txt", "900 = ?", "(1): \"900\" has no English text")]
+    [InlineData("texts/ja_JP/achievement_desc.x.txt", "2 = {m}回", "(1): \"2\" has {m} where English has {n}")]
+    [InlineData("texts/ja_JP/achievement_desc.x.txt", "1 = <b>勝利", "(1): \"1\" has <b> where English has no placeholders or tags")]
+    [InlineData("texts/en_US/tips.x.txt", "# Thai\n900 = ก", "(2): no font draws \"ก\" (U+0E01)")]
     [InlineData("texts/en_US/tips.x.txt", "1 = again", "(1): \"1\" has a text already")]
     [InlineData("dramas/pve/9.txt", "== 90\nPipa: Hello", "(2): nobody is called \"Pipa\"; nearest \"Pippa\"")]
     [InlineData("dramas/pve/9.txt", "== 90\nPippa (Smirk): Hello", "(2): 90001.se: no SpeakerEmotion \"Smirk\"")]
+    [InlineData("dramas/pve/9.txt", "== 90\nPippa: Hello?", "(2): 90: nothing leads here; expected it in mainEpisode.did")]
+    [InlineData("tables/subBattles.x.csv", "descId,bid,msts,tl\n9,9,\"[13,1,1]\",60", "(2): 9: nothing leads here")]
+    [InlineData("tables/monster.x.csv", "descId,type\n900,1", "(2): 900: no reward, summon, trade, wave or drama leads to this monster")]
+    [InlineData("tables/subSection.x.csv", "descId,mid,uc\n900,13,monster_40001", "(2): 900: never opens")]
     public void A_mistake_is_refused_with_file_and_line(string file, string source, string expected)
     {
-        Write(file, source);
-        Assert.False(Bake());
-        Assert.Contains(shop.Problems.Lines, line => line.StartsWith($"content/{file}{expected}"));
+        bakery.Write(file, source);
+        Bake();
+        Assert.Contains(bakery.Problems, line => line.StartsWith($"content/{file}{expected}"));
     }
 
     [Theory]
@@ -57,12 +63,14 @@ public sealed class TableBakingTests : IDisposable
     [Fact]
     public void The_game_loads_a_drama_from_its_own_download_in_its_language()
     {
-        Write("dramas/pve/9.txt", "== 90 A test\n@background 2\nPippa (Smile, enter FromLeft, unknown): Well: hello.\n> She left.");
-        Write("texts/ko_KR/Drama.x.txt", "90001 = 안녕");
-        Assert.True(Bake(), string.Join('\n', shop.Problems.Lines));
+        bakery.Write("dramas/pve/9.txt", "== 90 A test\n@background 2\nPippa (Smile, enter FromLeft, unknown): Well: hello.\n> She left.");
+        bakery.Write("tables/tutorial2.x.csv", "descId,did\n900,90");
+        bakery.Write("texts/ko_KR/Drama.x.txt", "90001 = 안녕");
+        Bake();
+        Assert.Empty(bakery.Problems);
 
-        var version = Json.Read<Rpc.Version>(File.ReadAllText(Path.Join(shop.Served, GameTables.VersionFile)))!;
-        var tables = GameTables.LoadBaked(shop.Served);
+        var version = Json.Read<Rpc.Version>(File.ReadAllText(Path.Join(Served, GameTables.VersionFile)))!;
+        var tables = GameTables.LoadBaked(Served);
         Assert.Equal(0, tables.DramaMap.Count);
         Assert.Equal(1.5f, tables.Const.CommonCritArg);
 
@@ -80,16 +88,10 @@ public sealed class TableBakingTests : IDisposable
 
     string Checked(string kind, Rpc.CdnFile entry)
     {
-        var path = Path.Join(shop.Served, kind, entry.FileName);
+        var path = Path.Join(Served, kind, entry.FileName);
         Assert.Equal(Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(path))), entry.Version);
         return path;
     }
 
-    bool Bake() => new Bake(shop, new Cache(Path.Join(folder, "cache"))).Run([new TableBaker(), new TableChecker()]);
-
-    void Write(string path, string text)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(shop.Source(path))!);
-        File.WriteAllText(shop.Source(path), text);
-    }
+    void Bake() => bakery.Run([new TableBaker(), new TableChecker()]);
 }

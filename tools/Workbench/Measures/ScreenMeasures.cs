@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using Stage.Screen;
+
+namespace Pembra.Bench;
+
+/// <summary>A walk through the game in a fresh process: how long each screen's first opening stalls, and what it allocates at rest.</summary>
+static class ScreenMeasures
+{
+    const double LongestStall = 100; // milliseconds; up to here a tap still feels answered at once
+
+    [Measure("screens")]
+    static IEnumerable<Reading> Screens()
+    {
+        using var painter = new Painter(Window.Hidden.GL);
+        using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);
+        using var play = Play.Start(server =>
+        {
+            CollectionStates.FillBag(server);
+            server.Story(9);
+        });
+        List<(double Milliseconds, double Bytes)> frames = [];
+        Action draw = () => painter.Paint(target);
+        play.RunFrame = seconds =>
+        {
+            long start = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
+            World.Step(seconds, draw);
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            frames.Add((Stopwatch.GetElapsedTime(start).TotalMilliseconds, bytes));
+            painter.Batch.GL.Finish();
+        };
+        GameClient.WarmUp(typeof(Painter).Assembly).Wait();
+        painter.Preload(GameClient.CommonPictures);
+        painter.Rehearse(Template.Load(GameClient.Rehearsal));
+        play.Wait(1.5f);
+
+        (string Name, Action Open, double Bytes)[] walk =
+        [
+            ("story", () => play.Tap("dramaBtn"), 0),
+            ("sections", () => play.Tap(play.Find<ChapterItemRender>().Node), 0),
+            ("episodes", () => play.Tap(play.All<SectionItemRender>()[0].Node), 0),
+            ("merge", () => play.Tap("monsterBtn"), 0),
+            ("teams", () => play.Tap("moreBtn").Wait(0.5f).Tap("TeamBtn"), 0),
+            ("shop", () => play.Tap("moreBtn").Wait(0.5f).Tap("InventoryBtn"), 0),
+            ("picker", () => play.Tap("moreBtn").Wait(0.5f).Tap("MonstersBtn"), 0),
+            ("details", () => play.Tap("Cell0"), 0),
+            ("model", () => play.Tap("modelBtn"), 0),
+            ("battle, once loaded", Fight, 500),
+        ];
+        foreach (var (name, open, bytes) in walk)
+        {
+            frames.Clear();
+            open();
+            play.Wait(3);
+            yield return new($"{name}: longest frame of the first visit, ms", frames.Max(frame => frame.Milliseconds), LongestStall);
+            yield return new($"{name}: bytes allocated in the median frame", MeasureTool.Median(frames[^45..].Select(frame => frame.Bytes)), bytes);
+        }
+
+        void Fight()
+        {
+            play.Back().Wait(0.5f).Back().Wait(0.5f);
+            Episodes.Load("10");
+            play.Find<BattleStartAnim>();
+            frames.Clear();
+            play.Wait(8);
+        }
+    }
+}

@@ -14,7 +14,8 @@ public sealed class BakeTests : IDisposable
             var text = File.ReadAllText(file);
             output.Write("builtin/" + Path.GetFileName(file), text.ToUpperInvariant());
             if (text == "stop") throw new ContentException(new(file, 1), "broke off");
-        }) { Files = [file] });
+        })
+        { Files = [file] });
     }
 
     readonly Bakery bakery = new();

@@ -4,7 +4,9 @@ namespace Pembra.Content;
 
 public enum BakeMode { Changed, Fresh, Check }
 
-/// <summary>One run of the content builder: asks the bakers for their jobs, phase by phase, and does those whose results are missing.</summary>
+/// <summary>
+/// One run of the content builder: asks the bakers for their jobs, phase by phase, and does those whose results are missing.
+/// </summary>
 public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Changed)
 {
     sealed record Order(string Name, Job Job, string Key);
@@ -71,7 +73,8 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
 
     string CodeDigest(Baker baker)
     {
-        var own = Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), baker.GetType().Name + ".cs").Select(Path.GetDirectoryName);
+        var own =
+            Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), baker.GetType().Name + ".cs").Select(Path.GetDirectoryName);
         var places = own.Concat(baker.Code.Select(path => Path.Join(Project, path))).OfType<string>().ToList();
         if (places.Find(place => !Path.Exists(place)) is { } missing)
             throw new ContentException(new(missing), $"{baker.GetType().Name} names this as its code, but it is not there");

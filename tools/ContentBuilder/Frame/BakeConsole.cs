@@ -36,7 +36,8 @@ public static class BakeConsole
     static void RunWithBars(Bake bake)
     {
         var console = AnsiConsole.Create(new AnsiConsoleSettings { Out = new AnsiConsoleOutput(Console.Error) });
-        var progress = console.Progress().AutoClear(true).Columns(new TaskDescriptionColumn(), new ProgressBarColumn(), new PercentageColumn());
+        var progress =
+            console.Progress().AutoClear(true).Columns(new TaskDescriptionColumn(), new ProgressBarColumn(), new PercentageColumn());
         progress.Start(context =>
         {
             var bars = new Dictionary<Phase, ProgressTask>();

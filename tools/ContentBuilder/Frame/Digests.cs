@@ -21,7 +21,8 @@ sealed class Digests
     public static string OfText(string text) => Short(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     /// <summary>What changes whenever a file is written.</summary>
-    public static string Stamp(string file) => new FileInfo(file) is { Exists: true } info ? $"{info.Length}.{info.LastWriteTimeUtc.Ticks}" : "";
+    public static string Stamp(string file) =>
+        new FileInfo(file) is { Exists: true } info ? $"{info.Length}.{info.LastWriteTimeUtc.Ticks}" : "";
 
     /// <summary>The digest of a file or a whole folder. It holds names but no places, so that checkouts agree on it.</summary>
     public string Of(string path) => Directory.Exists(path)

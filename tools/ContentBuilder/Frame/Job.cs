@@ -18,5 +18,6 @@ public sealed class Job(string name, Action<Output> work)
     public bool Slow { get; init; }
 
     /// <summary>A job that hands a file on unchanged.</summary>
-    public static Job Copy(string source, string target) => new(target, output => File.Copy(source, output.PathOf(target))) { Files = [source] };
+    public static Job Copy(string source, string target) =>
+        new(target, output => File.Copy(source, output.PathOf(target))) { Files = [source] };
 }

@@ -21,7 +21,8 @@ sealed class Shelf
     string Notes => Path.Join(folder, ".installed");
 
     /// <summary>Whether this result of the job is installed, and untouched since.</summary>
-    public bool Holds(string job, string key) => entries.TryGetValue(job, out var entry) && entry.Key == key && entry.Stamp == Stamp(entry.Files);
+    public bool Holds(string job, string key) =>
+        entries.TryGetValue(job, out var entry) && entry.Key == key && entry.Stamp == Stamp(entry.Files);
 
     public void Install(string job, Phase phase, string key, string result)
     {

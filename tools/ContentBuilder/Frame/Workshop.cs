@@ -20,7 +20,9 @@ public sealed class Workshop(string content, string baked)
 
     /// <summary>The files in and below a folder, in the same order on every machine.</summary>
     public static string[] FilesIn(string folder, string pattern = "*") =>
-        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal)] : [];
+        Directory.Exists(folder)
+            ? [.. Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal)]
+            : [];
 
     /// <summary>A file's path from a folder, with forward slashes.</summary>
     public static string Relative(string folder, string file) => Path.GetRelativePath(folder, file).Replace('\\', '/');

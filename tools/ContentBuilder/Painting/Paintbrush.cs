@@ -77,7 +77,12 @@ static class Paintbrush
 
     public static SKPaint Pen(SKColor colour, float width) => new()
     {
-        IsAntialias = true, IsStroke = true, Color = colour, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
+        IsAntialias = true,
+        IsStroke = true,
+        Color = colour,
+        StrokeWidth = width,
+        StrokeJoin = SKStrokeJoin.Round,
+        StrokeCap = SKStrokeCap.Round,
     };
 
     public static SKPoint Polar(float angle, float radius) => new(radius * MathF.Cos(angle), radius * MathF.Sin(angle));

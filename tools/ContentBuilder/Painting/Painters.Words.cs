@@ -1,3 +1,4 @@
+using System.Text;
 using SkiaSharp;
 using static Pembra.Content.Paintbrush;
 
@@ -26,9 +27,10 @@ static partial class Painters
     public static void Letters(SKCanvas canvas, SKRect box, string text, Ramp[] tones, string face = "Rounded")
     {
         const float Gap = 2, Margin = 14;
+        var (swell, lip, height) = Ascii.IsValid(text) ? (3f, 4f, 124) : (0.3f, 2f, 140); // eastern letters are taller and would clog
         using var font = FontBaker.FontOf(face);
         var widths = text.Select(letter => font.MeasureText($"{letter}") + Gap).ToArray();
-        canvas.Scale(MathF.Min(box.Width / (widths.Sum() + 2 * Margin), box.Height / 124));
+        canvas.Scale(MathF.Min(box.Width / (widths.Sum() + 2 * Margin), box.Height / height));
 
         EachLetter((path, _) => Plump(path, 4, [White], 11.5f));
         EachLetter((path, _) => Plump(path, 0, [White], 11.5f));
@@ -36,8 +38,8 @@ static partial class Painters
         EachLetter((path, tone) =>
         {
             Plump(path, 0, [Ink], 7);
-            Plump(path, 4, [tone.Lip], 3);
-            Plump(path, 0, tone.Shades, 3);
+            Plump(path, lip, [tone.Lip], swell);
+            Plump(path, 0, tone.Shades, swell);
             using var inside = new SKPath(path);
             canvas.ClipPath(inside, antialias: true);
             canvas.Oval(-8, path.TightBounds.Top, 44, 17, White.Fade(0.4f));

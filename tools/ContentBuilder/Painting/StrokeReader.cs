@@ -42,7 +42,11 @@ sealed class StrokeReader(Sketchbook book, Place place, SKSize picture)
         var (spots, size) = Where(arguments is [Drawing part, ..] ? part.Size : picture);
         return new Stroke(string.Join(' ', words), painter, arguments)
         {
-            Spots = spots, Size = size, Turn = Number("turn", 0), Alpha = Number("alpha", 1), Flip = named.ContainsKey("flip"),
+            Spots = spots,
+            Size = size,
+            Turn = Number("turn", 0),
+            Alpha = Number("alpha", 1),
+            Flip = named.ContainsKey("flip"),
         };
     }
 

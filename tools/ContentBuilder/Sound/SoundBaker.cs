@@ -16,7 +16,8 @@ public sealed class SoundBaker : Baker
             {
                 yield return new Job(same.First(), output => Save(Studio.Record(score, same.Key), same.Key.Loops, output, [.. same]))
                 {
-                    Files = [file], Slow = true,
+                    Files = [file],
+                    Slow = true,
                 };
             }
         }

@@ -35,7 +35,8 @@ public sealed partial class TableRules
     void Reached(string target, params string[] columns)
     {
         var (named, path) = (Ids(columns), target.Split('.'));
-        foreach (var row in book[path[0]].Where(row => !named.Contains(row[path[1]]) && !given.Contains(row)).DistinctBy(row => row[path[1]]))
+        var lost = book[path[0]].Where(row => !named.Contains(row[path[1]]) && !given.Contains(row));
+        foreach (var row in lost.DistinctBy(row => row[path[1]]))
             problems.Add(row.Place, $"{row[path[1]]}: nothing leads here; expected it in {string.Join(" or ", columns)}");
     }
 

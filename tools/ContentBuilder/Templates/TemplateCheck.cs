@@ -22,7 +22,8 @@ public sealed class TemplateCheck : Baker
             try
             {
                 _ = Theme.Current;
-                if (Assets.Optional<Template>(Workshop.Relative(shop.Source("templates"), file)[..^".xml".Length]) is not { } template) continue;
+                if (Assets.Optional<Template>(Workshop.Relative(shop.Source("templates"), file)[..^".xml".Length]) is not { } template)
+                    continue;
                 foreach (var (kind, value, place) in template.Names)
                     if (known.TryGetValue(kind, out var names) && !names.Contains(value))
                         shop.Problems.Add($"{place}: no {kind} \"{value}\"{Spelling.Hint(value, names)}");
@@ -34,16 +35,14 @@ public sealed class TemplateCheck : Baker
         }
     }
 
-    static HashSet<string> SoundNames() => [.. Assets.BuiltIn.Files.Where(file => file.Extension == ".ogg").SelectMany(file => new[] { file.Name, file.Path })];
+    static HashSet<string> SoundNames() =>
+        [.. Assets.BuiltIn.Files.Where(file => file.Extension == ".ogg").SelectMany(file => new[] { file.Name, file.Path })];
 
-    /// <summary>Each key alone and after its package.</summary>
-    static HashSet<string> TextKeys(Workshop shop) =>
-    [
-        .. from file in shop.Sources("texts/en_US", "*.txt")
-           from line in File.ReadLines(file)
-           where !line.StartsWith('#') && line.Contains('=')
-           let key = line[..line.IndexOf('=')].Trim()
-           from name in new[] { key, $"{Path.GetFileName(file).Split('.')[0]}/{key}" }
-           select name,
-    ];
+    /// <summary>Each key after its package, and those of the dialog package alone too.</summary>
+    static HashSet<string> TextKeys(Workshop shop)
+    {
+        var texts = TextBook.Read(shop);
+        string PackageAsWritten(SourceText text) => Path.GetFileName(text.Place.File).Split('.')[0];
+        return [.. texts.KeysOf("dialog"), .. texts.InEnglish.Select(text => $"{PackageAsWritten(text)}/{text.Key}")];
+    }
 }

@@ -21,7 +21,11 @@ static class Singer
 {
     static readonly Dictionary<char, double[]> Mouths = new()
     {
-        ['a'] = [850, 1300, 2800], ['e'] = [500, 1900, 2700], ['i'] = [320, 2400, 3200], ['o'] = [480, 900, 2600], ['u'] = [340, 750, 2400],
+        ['a'] = [850, 1300, 2800],
+        ['e'] = [500, 1900, 2700],
+        ['i'] = [320, 2400, 3200],
+        ['o'] = [480, 900, 2600],
+        ['u'] = [340, 750, 2400],
     };
 
     public static Tape Call(Throat throat, IReadOnlyList<Syllable> call, double size, uint seed)

@@ -13,8 +13,18 @@ sealed class SoundRecipe(string name)
 
     static readonly Dictionary<string, double> Normal = new()
     {
-        ["at"] = 0, ["step"] = 0, ["long"] = 0.15, ["level"] = 0, ["pan"] = 0, ["attack"] = 0.004, ["force"] = 0.8,
-        ["width"] = 1, ["growl"] = 0, ["wobble"] = 0, ["times"] = 1, ["every"] = 0.1,
+        ["at"] = 0,
+        ["step"] = 0,
+        ["long"] = 0.15,
+        ["level"] = 0,
+        ["pan"] = 0,
+        ["attack"] = 0.004,
+        ["force"] = 0.8,
+        ["width"] = 1,
+        ["growl"] = 0,
+        ["wobble"] = 0,
+        ["times"] = 1,
+        ["every"] = 0.1,
     };
 
     readonly List<Layer> layers = [];

@@ -11,8 +11,11 @@ struct Tilt
         double a0 = 1 + alpha / amount;
         return new Tilt
         {
-            b0 = (1 + alpha * amount) / a0, b1 = -2 * Math.Cos(w) / a0, b2 = (1 - alpha * amount) / a0,
-            a1 = -2 * Math.Cos(w) / a0, a2 = (1 - alpha / amount) / a0,
+            b0 = (1 + alpha * amount) / a0,
+            b1 = -2 * Math.Cos(w) / a0,
+            b2 = (1 - alpha * amount) / a0,
+            a1 = -2 * Math.Cos(w) / a0,
+            a2 = (1 - alpha / amount) / a0,
         };
     }
 
@@ -23,8 +26,11 @@ struct Tilt
         double a0 = a + 1 - (a - 1) * cos + root;
         return new Tilt
         {
-            b0 = a * (a + 1 + (a - 1) * cos + root) / a0, b1 = -2 * a * (a - 1 + (a + 1) * cos) / a0, b2 = a * (a + 1 + (a - 1) * cos - root) / a0,
-            a1 = 2 * (a - 1 - (a + 1) * cos) / a0, a2 = (a + 1 - (a - 1) * cos - root) / a0,
+            b0 = a * (a + 1 + (a - 1) * cos + root) / a0,
+            b1 = -2 * a * (a - 1 + (a + 1) * cos) / a0,
+            b2 = a * (a + 1 + (a - 1) * cos - root) / a0,
+            a1 = 2 * (a - 1 - (a + 1) * cos) / a0,
+            a2 = (a + 1 - (a - 1) * cos - root) / a0,
         };
     }
 

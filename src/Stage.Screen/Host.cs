@@ -9,13 +9,15 @@ public sealed class Host : IDisposable
     /// <summary>What is logged when the window first shows its ground, and when it first shows anything on it.</summary>
     public const string FirstPicture = "First picture shown", FirstContent = "First content shown";
 
-    const int MostFrames = 60, MinimisedFrames = 10;
+    const int MostFrames = 60, MinimisedFrames = 10, Patience = 20;
+    const double LateFrame = 1 / 55.0; // a little more than the wait for a screen of 60 Hz
 
     readonly Window window;
     readonly WindowEvents events;
     readonly Speakers speakers = new();
     readonly Action draw;
     bool hasShownContent;
+    int lateFrames;
 
     /// <summary>After each frame has been shown.</summary>
     public event Action? FrameShown;
@@ -72,8 +74,10 @@ public sealed class Host : IDisposable
     // Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
     static void ReturnFreedPictures()
     {
-        const int mapsFrom = -3;
-        if (OperatingSystem.IsLinux()) SetAllocator(mapsFrom, 1 << 20);
+        const int keepsUpTo = -1, mapsFrom = -3;
+        if (!OperatingSystem.IsLinux()) return;
+        SetAllocator(mapsFrom, 1 << 20);
+        SetAllocator(keepsUpTo, 16 << 20); // the small blocks that drawing in software takes and frees in each frame
     }
 
     [DllImport("libc", EntryPoint = "mallopt")]
@@ -99,6 +103,8 @@ public sealed class Host : IDisposable
         }
         speakers.Update();
         FrameWork = Stopwatch.GetElapsedTime(now);
+        lateFrames = Math.Clamp(lateFrames + (FrameWork.TotalSeconds > LateFrame ? 1 : -1), 0, Patience);
+        Painter.IsHurried = lateFrames == Patience;
         FrameShown?.Invoke();
     }
 }

@@ -7,7 +7,9 @@ public static class Folders
     public static string? Project { get; } = FindProject();
 
     /// <summary>What the content builder made: beside a packed game, else in the checkout's build folder.</summary>
-    public static string Baked { get; } = Project is null ? Path.Join(AppContext.BaseDirectory, "content") : Path.Join(Project, "build", "content");
+    public static string Baked { get; } = Project is null
+        ? Path.Join(AppContext.BaseDirectory, "content")
+        : Path.Join(Project, "build", "content");
 
     /// <summary>The assets that ship with the client.</summary>
     public static string BuiltIn => Path.Join(Baked, "builtin");

@@ -39,6 +39,25 @@ public class PictureTests : EngineTest
         Assert.All(expected, spot => AssertNear(SKColor.Parse(spot.Color), picture.GetPixel(320 + spot.X, 568 - spot.Y)));
     }
 
+    [Fact]
+    public void A_model_stands_in_its_place_with_smooth_edges_and_fades_as_one_piece()
+    {
+        Open("""
+            <Canvas>
+              <Box name="Wall" size="640,1136" />
+              <Model name="Whole" Figure="Monsters/Figures/M100013" at="-160,0" scale="100" Brightness="0" Outline="false" />
+              <Model name="Faded" Figure="Monsters/Figures/M100013" at="160,0" scale="100" Color="black/0.5" Outline="false" />
+            </Canvas>
+            """);
+        Step(1);
+        using var picture = Snapshot.Take();
+        AssertNear(SKColors.Black, picture.GetPixel(160, 500));
+        AssertNear(SKColors.Gray, picture.GetPixel(480, 500));
+        AssertNear(SKColors.White, picture.GetPixel(160, 600));
+        Assert.Contains(Enumerable.Range(300, 300).SelectMany(y => Enumerable.Range(0, 320).Select(x => picture.GetPixel(x, y))),
+            pixel => pixel.Red is > 50 and < 200);
+    }
+
     static void AssertNear(SKColor expected, SKColor found) => Assert.True(
         Math.Abs(expected.Red - found.Red) + Math.Abs(expected.Green - found.Green) + Math.Abs(expected.Blue - found.Blue) <= 6, $"found {found}");
 }

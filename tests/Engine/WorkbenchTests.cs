@@ -11,7 +11,8 @@ public class WorkbenchTests
     [InlineData("There is no command levle", "play", "--account", "levle 3")]
     public void A_wrong_argument_is_said_in_words(string expected, params string[] arguments)
     {
-        var how = new ProcessStartInfo(VirtualScreen.Program("Workbench"), arguments) { RedirectStandardError = true, RedirectStandardOutput = true };
+        var how = new ProcessStartInfo(VirtualScreen.Program("Workbench"), arguments);
+        (how.RedirectStandardError, how.RedirectStandardOutput) = (true, true);
         using var workbench = Process.Start(how)!;
         string said = workbench.StandardError.ReadToEnd();
         workbench.WaitForExit();

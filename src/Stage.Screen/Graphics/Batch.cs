@@ -87,7 +87,8 @@ public sealed unsafe partial class Batch : IDisposable
     /// <summary>Starts on the window. The surface is as large as fits and lies in the middle.</summary>
     public void Begin(Window window, float width, float height) => Begin(null, window.Port(new(width, height)), new(width, height));
 
-    public void Begin(Target picture, float width, float height) => Begin(picture, SKRectI.Create(picture.Width, picture.Height), new(width, height));
+    public void Begin(Target picture, float width, float height) =>
+        Begin(picture, SKRectI.Create(picture.Width, picture.Height), new(width, height));
 
     void Begin(Target? picture, SKRectI port, Vector2 size)
     {

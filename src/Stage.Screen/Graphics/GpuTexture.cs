@@ -78,8 +78,11 @@ public unsafe class GpuTexture : IDisposable
     public virtual void Dispose() => GL.DeleteTexture(Id);
 
     // Without a size in its name, the stored format keeps the order of the pixels given.
-    void Fill(int level, int width, int height, nint pixels, PixelFormat order) => GL.TexImage2D(TextureTarget.Texture2D, level,
-        order == PixelFormat.Red ? InternalFormat.R8 : InternalFormat.Rgba, (uint)width, (uint)height, 0, order, PixelType.UnsignedByte, (void*)pixels);
+    void Fill(int level, int width, int height, nint pixels, PixelFormat order)
+    {
+        var stored = order == PixelFormat.Red ? InternalFormat.R8 : InternalFormat.Rgba;
+        GL.TexImage2D(TextureTarget.Texture2D, level, stored, (uint)width, (uint)height, 0, order, PixelType.UnsignedByte, (void*)pixels);
+    }
 
     void Parameter(TextureParameterName name, GLEnum value) => GL.TexParameter(TextureTarget.Texture2D, name, (int)value);
 

@@ -11,7 +11,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
 {
     const float FineFrom = 115; // design pixels to a unit of the figure
     const float Margin = 3;     // room for the ink line
-    const int Fineness = 2, SheetWidth = 2048, SheetStep = 128;
+    const int SheetWidth = 2048, SheetStep = 64, Crowd = 4;
     const double KeptFor = 30;
 
     /// <param name="First">Where its corners begin among the bent ones: the skin's, then the face's.</param>
@@ -26,12 +26,19 @@ sealed class ModelPainter(Batch batch) : IDisposable
     readonly Dictionary<(Figure, bool Fine), FigureMeshes> uploaded = [];
     readonly List<Sitter> sitters = [];
     BentCorner[] bent = [];
-    int bentCount;
+    int bentCount, fineness = 2;
     SKRectI row, taken; // the sheet's last row, and all of its rows
     Target? sheet;
 
-    public void NextFrame()
+    /// <param name="isHurried">A crowd then does without smooth edges for as long as it stays, which saves a third of the work.</param>
+    public void NextFrame(bool isHurried)
     {
+        int wanted = sitters.Count == 0 ? 2 : isHurried && sitters.Count >= Crowd ? 1 : fineness;
+        if (wanted != fineness)
+        {
+            sheet?.Dispose();
+            (sheet, fineness) = (null, wanted);
+        }
         sitters.Clear();
         (bentCount, row, taken) = (0, default, default);
     }
@@ -50,7 +57,8 @@ sealed class ModelPainter(Batch batch) : IDisposable
         area = SKRect.Intersect(SKRect.Inflate(area, Margin, Margin), SKRect.Create(view.Size.X, view.Size.Y));
         if (area is not { Width: > 0, Height: > 0 }) return;
         var pixels = SKRectI.Ceiling(Scaled(area, density), outwards: true);
-        sitters.Add(new(model, meshes, scale, bentCount, Scaled(pixels, 1 / density), Reserve(pixels.Width * Fineness, pixels.Height * Fineness)));
+        var cell = Reserve(pixels.Width * fineness, pixels.Height * fineness);
+        sitters.Add(new(model, meshes, scale, bentCount, Scaled(pixels, 1 / density), cell));
         bentCount += meshes.Skin.CornerCount + meshes.Face.CornerCount;
     }
 

@@ -25,6 +25,9 @@ public sealed partial class Painter : IDisposable
 
     public Batch Batch { get; }
 
+    /// <summary>Frames have been coming late, so speed counts for more than finish.</summary>
+    public bool IsHurried { get; set; }
+
     public Painter(GL gl)
     {
         Batch = new(gl);
@@ -64,7 +67,7 @@ public sealed partial class Painter : IDisposable
         sceneView = canvasView with { ToCanvas = camera?.ToCanvas ?? Matrix4x4.Identity };
         float density = target.Width / Display.Size.X;
         textures.NextFrame(density);
-        models?.NextFrame();
+        models?.NextFrame(IsHurried);
         GatherRenderers(camera?.LayerMask ?? 0, density);
         models?.PaintSheet();
         do PaintLayers(target, camera);

@@ -43,6 +43,8 @@ sealed unsafe class Speakers : IDisposable
 
     static SDL_AudioDeviceID Open()
     {
+        // Without a sound card only a sound server can play, and ALSA would fill the terminal with complaints.
+        if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         var opened = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null) : 0;
         if (opened == 0) Log.Info($"No sound device, playing silently: {SDL_GetError()}");
         return opened;

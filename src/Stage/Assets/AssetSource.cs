@@ -33,7 +33,9 @@ public sealed class AssetFile
     public Stream Open() => bytes is null ? File.OpenRead(FullPath!) : new MemoryStream(bytes, writable: false);
 }
 
-/// <summary>A set of asset files, on disk or in memory, and what has been read from them. Names are only looked up, never joined to a folder.</summary>
+/// <summary>
+/// A set of asset files, on disk or in memory, and what has been read from them. Names are only looked up, never joined to a folder.
+/// </summary>
 public sealed class AssetSource
 {
     readonly Dictionary<string, List<AssetFile>> files = new(StringComparer.OrdinalIgnoreCase);

@@ -1,6 +1,8 @@
 namespace Stage;
 
-/// <summary>Places its shown children in lines, before the frame is drawn and only after something changed. They keep their sizes.</summary>
+/// <summary>
+/// Places its shown children in lines, before the frame is drawn and only after something changed. They keep their sizes.
+/// </summary>
 public abstract class Arranger : Component
 {
     readonly List<SceneObject> items = [];

@@ -45,7 +45,8 @@ public class Canvas : Component
         for (int i = node.ChildList.Count - 1; i >= 0; i--)
             if (node.ChildList[i] is { IsActive: true, Canvas: not { IsLive: true } } child && HitTest(child, point) is { } hit) return hit;
 
-        return node.Graphic is { IsLive: true, TakesHits: true } graphic && node.Contains(point) && PassesFilters(node, point) ? graphic : null;
+        bool isHit = node.Graphic is { IsLive: true, TakesHits: true } && node.Contains(point) && PassesFilters(node, point);
+        return isHit ? node.Graphic : null;
     }
 
     static bool PassesFilters(SceneObject? node, Vector2 point)

@@ -19,18 +19,21 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     /// <summary>"#RRGGBB", "#RRGGBBAA" or a colour of the theme; "ink/0.5" is that colour at half its opacity.</summary>
     public static Color Parse(string text) => TryParse(text, out var color) ? color
-        : throw new FormatException($"expected #RRGGBB or a colour of the theme, found \"{text}\"{Spelling.Hint(text, Theme.Current.Colors.Keys)}");
+        : throw new FormatException(
+            $"expected #RRGGBB or a colour of the theme, found \"{text}\"{Spelling.Hint(text, Theme.Current.Colors.Keys)}");
 
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;
         if (text.IndexOf('/') is > 0 and var slash)
         {
-            if (!TryParse(text[..slash], out color) || !float.TryParse(text[(slash + 1)..], CultureInfo.InvariantCulture, out float share)) return false;
+            if (!TryParse(text[..slash], out color) || !float.TryParse(text[(slash + 1)..], CultureInfo.InvariantCulture, out float share))
+                return false;
             color = color with { A = color.A * share };
             return true;
         }
-        if (text is not ['#', .. var digits]) return Theme.Current.Colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color);
+        if (text is not ['#', .. var digits])
+            return Theme.Current.Colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color);
         if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, null, out uint bits)) return false;
 
         if (digits.Length == 6) bits = bits << 8 | 255;
@@ -38,5 +41,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
-    public override string ToString() => $"#{(byte)MathF.Round(R * 255):X2}{(byte)MathF.Round(G * 255):X2}{(byte)MathF.Round(B * 255):X2}{(byte)MathF.Round(A * 255):X2}";
+    public override string ToString() =>
+        $"#{(byte)MathF.Round(R * 255):X2}{(byte)MathF.Round(G * 255):X2}{(byte)MathF.Round(B * 255):X2}{(byte)MathF.Round(A * 255):X2}";
 }

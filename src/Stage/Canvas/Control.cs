@@ -58,7 +58,8 @@ public abstract class Control : Component, IPressHandler, IClickHandler
         Activate();
     }
 
-    static bool GroupsAllow(SceneObject? node) => node is null || (node.Group is not { IsLive: true, Interactable: false } && GroupsAllow(node.Parent));
+    static bool GroupsAllow(SceneObject? node) =>
+        node is null || (node.Group is not { IsLive: true, Interactable: false } && GroupsAllow(node.Parent));
 
     void ShowGrey()
     {

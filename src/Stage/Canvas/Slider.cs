@@ -47,7 +47,8 @@ public class Slider : Component, IPressHandler, IDragHandler
     public void Drag(PointerEvent pointer)
     {
         var track = Handle?.Parent ?? Node;
-        if (Interactable && track.Width > 0 && track.TryToLocal(pointer.Position, out var local)) Share = (local.X - track.Rect.Min.X) / track.Width;
+        if (Interactable && track.Width > 0 && track.TryToLocal(pointer.Position, out var local))
+            Share = (local.X - track.Rect.Min.X) / track.Width;
     }
 
     void Show()

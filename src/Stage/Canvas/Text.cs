@@ -85,7 +85,9 @@ public class Text : Graphic
         if ((Grow & Grow.Height) != 0) Node.Height = PreferredHeight;
     }
 
-    /// <summary>Where a line of <see cref="Shown"/> begins, in the object's own space: its left end, and the top of the whole text.</summary>
+    /// <summary>
+    /// Where a line of <see cref="Shown"/> begins, in the object's own space: its left end, and the top of the whole text.
+    /// </summary>
     public Vector2 Origin(in TextLine line)
     {
         var lean = new Vector2((int)Align % 3, (int)Align / 3) / 2; // from the left, from the top

@@ -1,6 +1,10 @@
 namespace Stage;
 
-enum Hook { FixedFrame, Frame, Animate, LateFrame, Created, Enabled, Started, Disabled, Destroyed, Resized, ChildrenChanged, Layout, Pause, Resume, Quit }
+enum Hook
+{
+    FixedFrame, Frame, Animate, LateFrame,
+    Created, Enabled, Started, Disabled, Destroyed, Resized, ChildrenChanged, Layout, Pause, Resume, Quit,
+}
 
 /// <summary>The live components that override one per-frame hook, in the order in which they came to life.</summary>
 sealed class HookList(Hook hook)

@@ -6,7 +6,9 @@ public interface IWaitable
     bool IsDone { get; }
 }
 
-/// <summary>What a routine yields. <c>null</c> waits one frame; an enumerator, a routine, a tween or an <see cref="IWaitable"/> until it ends.</summary>
+/// <summary>
+/// What a routine yields. <c>null</c> waits one frame; an enumerator, a routine, a tween or an <see cref="IWaitable"/> until it ends.
+/// </summary>
 public sealed class Wait
 {
     Wait(float seconds) => Length = seconds;

@@ -1,6 +1,8 @@
 namespace Stage;
 
-/// <summary>All objects, and the frame that moves them. A window calls <see cref="Step"/> sixty times a second; a test as it likes.</summary>
+/// <summary>
+/// All objects, and the frame that moves them. A window calls <see cref="Step"/> sixty times a second; a test as it likes.
+/// </summary>
 public static class World
 {
     internal static readonly List<SceneObject> RootObjects = [];
@@ -71,7 +73,8 @@ public static class World
         RootObjects.SelectMany(root => root.Tree()).FirstOrDefault(node => node.IsActive && node.Name == name);
 
     /// <summary>The first component of this kind on an active object.</summary>
-    public static T? Find<T>() where T : class => RootObjects.Select(root => root.GetInChildren<T>(hiddenToo: false)).FirstOrDefault(found => found != null);
+    public static T? Find<T>() where T : class =>
+        RootObjects.Select(root => root.GetInChildren<T>(hiddenToo: false)).FirstOrDefault(found => found != null);
 
     /// <summary>The window was minimised or restored.</summary>
     public static void SetPaused(bool paused)

@@ -65,7 +65,8 @@ public abstract class Component : IMortal
 
     public TimedCall CallAfter(float seconds, Action action, string? name = null) => new(this, seconds, null, action, name);
 
-    public TimedCall CallEvery(float firstAfter, float period, Action action, string? name = null) => new(this, firstAfter, period, action, name);
+    public TimedCall CallEvery(float firstAfter, float period, Action action, string? name = null) =>
+        new(this, firstAfter, period, action, name);
 
     /// <summary>Cancels this component's timed calls of that name, or all of them.</summary>
     public void CancelCalls(string? name = null) => TimedCall.Cancel(this, name);

@@ -179,7 +179,8 @@ public sealed partial class SceneObject
     {
         var local = Matrix4x4.CreateScale(localScale);
         if (pressure != 0)
-            local = Matrix4x4.CreateScale(1 - 0.04f * pressure, new Vector3(Rect.Center, 0)) * Matrix4x4.CreateTranslation(0, -4 * pressure, 0) * local;
+            local = Matrix4x4.CreateScale(1 - 0.04f * pressure, new Vector3(Rect.Center, 0))
+                * Matrix4x4.CreateTranslation(0, -4 * pressure, 0) * local;
         if (!localRotation.IsIdentity) local *= Matrix4x4.CreateFromQuaternion(localRotation);
         local.Translation += LocalPosition;
         localToWorld = Parent is null ? local : local * Parent.LocalToWorld;

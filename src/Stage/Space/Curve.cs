@@ -1,6 +1,8 @@
 namespace Stage;
 
-/// <summary>A number that changes from 0 to 1 in straight steps: "0 1 1 0" at even distances, or "0:0 0.2:1 1:0" with their places.</summary>
+/// <summary>
+/// A number that changes from 0 to 1 in straight steps: "0 1 1 0" at even distances, or "0:0 0.2:1 1:0" with their places.
+/// </summary>
 public sealed class Curve((float At, float Value)[] keys)
 {
     public static readonly Curve One = new([(0, 1)]), Falling = new([(0, 1), (1, 0)]), LateFalling = new([(0.6f, 1), (1, 0)]);

@@ -77,7 +77,8 @@ public partial class ParticleEmitter
     void Add(float round, in Matrix4x4 space, float wayBack)
     {
         if (count == MostParticles) return;
-        if (count == particles.Length) Array.Resize(ref particles, Math.Clamp(Burst + (int)(Rate * Life.Max) + 2, count + 4, MostParticles + 4));
+        if (count == particles.Length)
+            Array.Resize(ref particles, Math.Clamp(Burst + (int)(Rate * Life.Max) + 2, count + 4, MostParticles + 4));
 
         var outwards = Outwards(round * MathF.Tau);
         var at = Shape == EmitterShape.Box

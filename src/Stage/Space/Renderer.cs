@@ -1,6 +1,8 @@
 namespace Stage;
 
-/// <summary>Something drawn in space: in the scene that the camera sees, or among the canvas elements when it lies below a canvas.</summary>
+/// <summary>
+/// Something drawn in space: in the scene that the camera sees, or among the canvas elements when it lies below a canvas.
+/// </summary>
 public abstract class Renderer : Component
 {
     /// <summary>

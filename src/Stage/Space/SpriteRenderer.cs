@@ -12,7 +12,9 @@ public class SpriteRenderer : PictureRenderer
 
     public Facing Facing;
 
-    /// <summary>Copies side by side, as many to the left as to the right: an odd number. Scrolling scenery moves by less than one.</summary>
+    /// <summary>
+    /// Copies side by side, as many to the left as to the right: an odd number. Scrolling scenery moves by less than one.
+    /// </summary>
     public int Repeat = 1;
 
     /// <summary>Pages of the flip book a second.</summary>

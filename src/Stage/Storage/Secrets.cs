@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Stage;
 
 /// <summary>
-/// Passwords and tokens: enciphered on the disk, with a key in a second file that only the user can read. Written at once.
+/// Passwords and tokens, saved at once and never in the clear. Their key lies beside them, closed to other users.
 /// </summary>
 public static class Secrets
 {

@@ -20,12 +20,14 @@ sealed class Draft(string name, Draft? parent)
     }
 
     /// <summary>What "A/B" may mean: each name lies at any depth below the last; "." is this one, ".." its parent.</summary>
-    public IEnumerable<Draft> Follow(string path) => path.Split('/').Aggregate<string, IEnumerable<Draft>>([this], (from, step) => step switch
+    public IEnumerable<Draft> Follow(string path) => path.Split('/').Aggregate<string, IEnumerable<Draft>>([this], Step);
+
+    static IEnumerable<Draft> Step(IEnumerable<Draft> from, string step) => step switch
     {
         "." => from,
         ".." => from.Select(draft => draft.Parent).OfType<Draft>(),
         _ => from.SelectMany(draft => draft.Below()).Where(draft => draft.IsCalled(step)),
-    });
+    };
 
     bool IsCalled(string pattern) => pattern.EndsWith('*')
         ? Name.StartsWith(pattern[..^1], StringComparison.OrdinalIgnoreCase)

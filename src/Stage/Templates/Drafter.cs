@@ -37,13 +37,15 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         var settings = Substitute(markup.Settings, parameters);
         string? Take(string name) => settings.FindLast(setting => setting.Name == name)?.Value;
         var (styleNames, partPath, isSlot) = (Take("style"), Take("template"), Take("slot") == "true");
-        settings.RemoveAll(setting => setting.Name is "name" or "style" or "if" or "slot" || (setting.Name, markup.Tag) is ("template", "Use") or ("path", "Set"));
+        settings.RemoveAll(setting => setting.Name is "name" or "style" or "if" or "slot"
+            || (setting.Name, markup.Tag) is ("template", "Use") or ("path", "Set"));
 
         var styles = new List<Markup>();
         foreach (string name in styleNames?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? []) Gather(name, markup.Place, styles);
         var styleParameters = new Parameters();
         styles.ForEach(style => Declare(style, styleParameters));
-        var inherited = Consume(styles.SelectMany(style => style.Settings).Where(setting => setting.Name is not ("name" or "like")), styleParameters);
+        var inherited =
+            Consume(styles.SelectMany(style => style.Settings).Where(setting => setting.Name is not ("name" or "like")), styleParameters);
         settings = Consume(settings, styleParameters);
         settings.InsertRange(0, Substitute(inherited, styleParameters));
 
@@ -53,8 +55,9 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         {
             var outerSlot = slot;
             slot = null;
-            if ((source.Load<Template>(partPath) ?? Assets.Optional<Template>(partPath)) is { } part) settings = WriteRoot(part.Markup, draft, settings);
-            else mistakes.Add($"{markup.Place}: no template \"{partPath}\"{Spelling.Hint(partPath ?? "", Assets.BuiltIn.Files.Select(file => file.Path))}");
+            if ((source.Load<Template>(partPath) ?? Assets.Optional<Template>(partPath)) is { } part)
+                settings = WriteRoot(part.Markup, draft, settings);
+            else mistakes.Add($"{markup.Place}: no template \"{partPath}\"{Values.NearestAsset(partPath ?? "")}");
             inside = slot ?? draft;
             if (!isRoot) slot = outerSlot; // a part that only varies another keeps that one's slot
         }
@@ -97,7 +100,8 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
     {
         string path = markup["path"] ?? ".";
         if (draft.Follow(path).FirstOrDefault() is { } target) WriteElement(markup, target, parameters, isObject: true);
-        else mistakes.Add($"{markup.Place}: no object \"{path}\" in {draft.Name}{Spelling.Hint(path, draft.Below().Select(below => below.Name))}");
+        else mistakes.Add(
+            $"{markup.Place}: no object \"{path}\" in {draft.Name}{Spelling.Hint(path, draft.Below().Select(below => below.Name))}");
     }
 
     ComponentDraft? AddComponent(Markup markup, Draft draft)
@@ -109,7 +113,8 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         }
         // Over a part or a style, the same class or a subclass refines what is there; within one file it is a second component.
         string file = markup.Place[..markup.Place.LastIndexOf('(')];
-        var component = draft.Components.Find(other => other.Type.IsAssignableFrom(type) && !other.Place.StartsWith(file, StringComparison.Ordinal));
+        var component =
+            draft.Components.Find(other => other.Type.IsAssignableFrom(type) && !other.Place.StartsWith(file, StringComparison.Ordinal));
         if (component is null) draft.Components.Add(component = new ComponentDraft(type, draft, markup.Place));
         (component.Type, component.Place) = (type, markup.Place);
         return component;
@@ -162,14 +167,16 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
     }
 
     static bool IsWanted(Markup markup, Parameters parameters) =>
-        markup["if"] is not { } condition || Substitute(condition.TrimStart('!'), parameters) is not ("" or "false") != condition.StartsWith('!');
+        markup["if"] is not { } condition
+            || Substitute(condition.TrimStart('!'), parameters) is not ("" or "false") != condition.StartsWith('!');
 
     // A setting that an empty parameter leaves empty counts as not written.
     static List<Setting> Substitute(List<Setting> settings, Parameters parameters)
     {
         var result = new List<Setting>(settings.Count);
         foreach (var setting in settings)
-            if (Substitute(setting.Value, parameters) is var value && (value != "" || setting.Value == "")) result.Add(setting with { Value = value });
+            if (Substitute(setting.Value, parameters) is var value && (value != "" || setting.Value == ""))
+                result.Add(setting with { Value = value });
         return result;
     }
 

@@ -42,7 +42,8 @@ sealed class Markup(string tag, string place)
         while (!isEmpty && reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {
             if (reader.NodeType == XmlNodeType.Element) element.Children.Add(ReadElement(reader, fileName));
-            else if (reader.NodeType == XmlNodeType.Text) throw new TemplateException([$"{Here()}: expected an element, found \"{reader.Value.Trim()}\""]);
+            else if (reader.NodeType == XmlNodeType.Text)
+                throw new TemplateException([$"{Here()}: expected an element, found \"{reader.Value.Trim()}\""]);
         }
         return element;
     }

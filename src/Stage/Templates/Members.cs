@@ -63,18 +63,22 @@ sealed class Members
     public static Members Of(Type type) => ByType.GetOrAdd(type, static type => new Members(type));
 
     public Member? Find(string name) =>
-        all.Find(member => member.Info.Name == name) ?? all.Find(member => member.Info.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        all.Find(member => member.Info.Name == name)
+        ?? all.Find(member => member.Info.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    public Member? DataCalled(string tag) => all.Find(member => member.ItemType?.Name == tag && member.ItemType.IsDefined(typeof(TemplateDataAttribute)));
+    public Member? DataCalled(string tag) =>
+        all.Find(member => member.ItemType?.Name == tag && member.ItemType.IsDefined(typeof(TemplateDataAttribute)));
 
     List<Member> FindRequired()
     {
-        var candidates = all.FindAll(member => member.Info is FieldInfo && (member.IsLink || Values.IsAsset(member.ItemType ?? member.Type)));
+        var candidates =
+            all.FindAll(member => member.Info is FieldInfo && (member.IsLink || Values.IsAsset(member.ItemType ?? member.Type)));
         if (candidates.Count == 0) return candidates;
         object fresh = Activator.CreateInstance(type)!;
         var nullability = new NullabilityInfoContext();
         return candidates.FindAll(member =>
-            member.Info is FieldInfo field && field.GetValue(fresh) is null && nullability.Create(field).ReadState == NullabilityState.NotNull);
+            member.Info is FieldInfo field && field.GetValue(fresh) is null
+                && nullability.Create(field).ReadState == NullabilityState.NotNull);
     }
 }
 

@@ -7,11 +7,22 @@ sealed class Placement
 
     static readonly Dictionary<string, Vector4> Anchors = new()
     {
-        ["top-left"] = new(0, 1, 0, 1), ["top"] = new(0.5f, 1, 0.5f, 1), ["top-right"] = new(1, 1, 1, 1),
-        ["left"] = new(0, 0.5f, 0, 0.5f), ["center"] = new(0.5f), ["right"] = new(1, 0.5f, 1, 0.5f),
-        ["bottom-left"] = new(0), ["bottom"] = new(0.5f, 0, 0.5f, 0), ["bottom-right"] = new(1, 0, 1, 0),
-        ["fill"] = new(0, 0, 1, 1), ["fill-x"] = new(0, 0.5f, 1, 0.5f), ["fill-y"] = new(0.5f, 0, 0.5f, 1),
-        ["fill-top"] = new(0, 1, 1, 1), ["fill-bottom"] = new(0, 0, 1, 0), ["fill-left"] = new(0, 0, 0, 1), ["fill-right"] = new(1, 0, 1, 1),
+        ["top-left"] = new(0, 1, 0, 1),
+        ["top"] = new(0.5f, 1, 0.5f, 1),
+        ["top-right"] = new(1, 1, 1, 1),
+        ["left"] = new(0, 0.5f, 0, 0.5f),
+        ["center"] = new(0.5f),
+        ["right"] = new(1, 0.5f, 1, 0.5f),
+        ["bottom-left"] = new(0),
+        ["bottom"] = new(0.5f, 0, 0.5f, 0),
+        ["bottom-right"] = new(1, 0, 1, 0),
+        ["fill"] = new(0, 0, 1, 1),
+        ["fill-x"] = new(0, 0.5f, 1, 0.5f),
+        ["fill-y"] = new(0.5f, 0, 0.5f, 1),
+        ["fill-top"] = new(0, 1, 1, 1),
+        ["fill-bottom"] = new(0, 0, 1, 0),
+        ["fill-left"] = new(0, 0, 0, 1),
+        ["fill-right"] = new(1, 0, 1, 1),
     };
 
     Vector4 anchors = new(0.5f), inset; // inset: left, top, right, bottom
@@ -71,7 +82,8 @@ sealed class Placement
     static Vector4 ReadAnchors(string text)
     {
         if (Anchors.TryGetValue(text, out var named)) return named;
-        if (text is [>= 'a', ..]) throw new FormatException($"expected numbers or one of {string.Join(", ", Anchors.Keys)}, found \"{text}\"");
+        if (text is [>= 'a', ..])
+            throw new FormatException($"expected numbers or one of {string.Join(", ", Anchors.Keys)}, found \"{text}\"");
         float[] numbers = Values.Numbers(text, 2, 4);
         return new Vector4(numbers[0], numbers[1], numbers[^2], numbers[^1]);
     }

@@ -33,7 +33,8 @@ sealed class Planner(AssetSource source)
             plan.Components.Add((component.Type, draft.Index));
         }
         if (draft.Components.FindAll(component => component.Type.IsAssignableTo(typeof(Graphic))) is [var first, var second, ..])
-            mistakes.Add($"{second.Place}: {draft.Name} draws a {first.Type.Name} already; give this {second.Type.Name} a name, so that it is a child");
+            mistakes.Add($"{second.Place}: {draft.Name} draws a {first.Type.Name} already; "
+                + $"give this {second.Type.Name} a name, so that it is a child");
         draft.Children.ForEach(Place);
     }
 
@@ -58,7 +59,8 @@ sealed class Planner(AssetSource source)
             if (!given.Contains(member) && LinkByName(component, member)) given.Add(member);
         foreach (var member in members.Required)
             if (!given.Contains(member))
-                mistakes.Add($"{component.Place}: {component.Type.Name}.{member.Info.Name} is not set; expected a {(member.ItemType ?? member.Type).Name} of that name");
+                mistakes.Add($"{component.Place}: {component.Type.Name}.{member.Info.Name} is not set; "
+                    + $"expected a {(member.ItemType ?? member.Type).Name} of that name");
     }
 
     object? Read(Member member, Setting setting)
@@ -101,7 +103,8 @@ sealed class Planner(AssetSource source)
         else plan.Steps.Add((_, made) => member.Set(made[index], value));
 
         // An image without a size of its own takes its sprite's.
-        if (value is Sprite sprite && member.Info.DeclaringType == typeof(Image)) plan.Objects[component.Owner.Index].Placement.Size ??= sprite.Size;
+        if (value is Sprite sprite && member.Info.DeclaringType == typeof(Image))
+            plan.Objects[component.Owner.Index].Placement.Size ??= sprite.Size;
     }
 
     /// <summary>A list takes the children of the object with its name.</summary>
@@ -122,7 +125,8 @@ sealed class Planner(AssetSource source)
             var found = Holding(member, component.Owner.Follow(path));
             if (found.Count == 0) found = Holding(member, component.Owner.Root.Follow(path));
             if (found.Count == 0)
-                throw new FormatException($"no {(member.ItemType ?? member.Type).Name} \"{path}\"{Spelling.Hint(path, component.Owner.Root.Below().Select(draft => draft.Name))}");
+                throw new FormatException($"no {(member.ItemType ?? member.Type).Name} \"{path}\""
+                    + Spelling.Hint(path, component.Owner.Root.Below().Select(draft => draft.Name)));
             all.AddRange(path.EndsWith('*') ? found : found[..1]);
         }
         if (all.Count > 0 || member.ItemType != null) Link(component, member, all);
@@ -134,7 +138,7 @@ sealed class Planner(AssetSource source)
         var type = member.ItemType ?? member.Type;
         return type == typeof(SceneObject)
             ? [.. drafts.Select(draft => draft.Index)]
-            : [.. drafts.Select(draft => draft.Components.Find(other => other.Type.IsAssignableTo(type))?.Index ?? -1).Where(index => index >= 0)];
+            : [.. drafts.Select(draft => draft.Components.Find(other => other.Type.IsAssignableTo(type))?.Index).OfType<int>()];
     }
 
     void Link(ComponentDraft component, Member member, List<int> targets)
@@ -144,7 +148,8 @@ sealed class Planner(AssetSource source)
         links.Add((nodes, made) =>
         {
             object[] pool = toObjects ? nodes : made;
-            member.Set(made[index], member.ItemType is null ? pool[targets[0]] : member.Collect(targets.ConvertAll(target => pool[target])));
+            member.Set(
+                made[index], member.ItemType is null ? pool[targets[0]] : member.Collect(targets.ConvertAll(target => pool[target])));
         });
     }
 
@@ -162,7 +167,8 @@ sealed class Planner(AssetSource source)
                     listeners.Add((_, made) => member.Set(made[from], method.CreateDelegate(member.Type, made[to])));
                     return;
                 }
-        throw new FormatException($"no component here or above has a method {methodName}({string.Join(", ", parameters.Select(type => type.Name))})");
+        throw new FormatException(
+            $"no component here or above has a method {methodName}({string.Join(", ", parameters.Select(type => type.Name))})");
     }
 
     void Try(Setting setting, Action read)

@@ -1,6 +1,8 @@
 namespace Stage;
 
-/// <summary>The named colours and styles that templates share: <c>&lt;Color name value/&gt;</c> and <c>&lt;Style name like …&gt;</c>.</summary>
+/// <summary>
+/// The named colours and styles that templates share: <c>&lt;Color name value/&gt;</c> and <c>&lt;Style name like …&gt;</c>.
+/// </summary>
 public sealed class Theme
 {
     public const string Path = "Theme";
@@ -10,8 +12,13 @@ public sealed class Theme
 
     public Dictionary<string, Color> Colors { get; } = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = Color.White, ["black"] = Color.Black, ["grey"] = Color.Grey, ["clear"] = Color.Clear,
-        ["red"] = new(1, 0, 0), ["green"] = new(0, 1, 0), ["yellow"] = new(1, 0.92f, 0.02f),
+        ["white"] = Color.White,
+        ["black"] = Color.Black,
+        ["grey"] = Color.Grey,
+        ["clear"] = Color.Clear,
+        ["red"] = new(1, 0, 0),
+        ["green"] = new(0, 1, 0),
+        ["yellow"] = new(1, 0.92f, 0.02f),
     };
 
     internal Dictionary<string, Markup> Styles { get; } = [];

@@ -48,7 +48,8 @@ public static class Values
         string[] words = text.Split(',', Tidy);
         float[] numbers = new float[words.Length];
         bool fits = counts.Contains(words.Length);
-        for (int i = 0; i < words.Length; i++) fits &= float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]);
+        for (int i = 0; i < words.Length; i++)
+            fits &= float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]);
         return fits ? numbers : throw Expected(counts is [1] ? "a number" : string.Join(" or ", counts.ToArray()) + " numbers", text);
     }
 
@@ -69,7 +70,8 @@ public static class Values
         var numbers => new Vector3(numbers),
     };
 
-    internal static bool IsAsset(Type type) => Array.Exists(type.GetInterfaces(), kind => kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(IAsset<>));
+    internal static bool IsAsset(Type type) =>
+        Array.Exists(type.GetInterfaces(), kind => kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(IAsset<>));
 
     static Sprite FindSprite(string name) => Sprite.Find(name) ?? throw new FormatException(name.Contains('/')
         ? $"no picture \"{name}\"{NearestAsset(name)}"
@@ -82,7 +84,7 @@ public static class Values
             ?? throw new FormatException($"no {type.Name} \"{path}\"{NearestAsset(path)}");
     }
 
-    static string NearestAsset(string path) => Spelling.Hint(path, Assets.BuiltIn.Files.Select(file => file.Path));
+    internal static string NearestAsset(string path) => Spelling.Hint(path, Assets.BuiltIn.Files.Select(file => file.Path));
 
     static FormatException Expected(string what, string found) => new($"expected {what}, found \"{found}\"");
 }

@@ -24,7 +24,7 @@ public readonly record struct TextLine(int Start, int End, float Width, float To
 public sealed class TextLayout
 {
     const float LineHeight = 1.2f, Ascent = 0.97f; // shares of the font size; capitals stand in the middle of their line
-    const string Closing = "，。、！？：；）」』】》〉…ー々～,.!?:;)]}%", Opening = "（「『【《〈([{";
+    const string Closing = "，。、！？：；）」』】》〉…ー々～,.!?:;)]}%”・ぁぃぅぇぉっゃゅょァィゥェォッャュョ", Opening = "（「『【《〈([{“";
 
     static readonly RichTags tags = new();
 

@@ -63,7 +63,8 @@ public abstract class Tween : IWaitable
         new ValueTween(target, () => get().Parts, value => set(new Color(value)), end.Parts, seconds);
 
     /// <summary>Hands every value between two numbers to <paramref name="show"/>.</summary>
-    public static Tween Between(IMortal target, float from, float to, float seconds, Action<float> show) => To(target, () => from, show, to, seconds);
+    public static Tween Between(IMortal target, float from, float to, float seconds, Action<float> show) =>
+        To(target, () => from, show, to, seconds);
 
     /// <summary>Holds the tweens that run now; later ones play.</summary>
     public static void PauseAll() => Running.ForEach(static tween => tween.isPaused |= tween.isPausable);
@@ -79,7 +80,13 @@ public abstract class Tween : IWaitable
 
     public Tween Eased(Ease ease) { Ease = ease; return this; }
     public Tween Delayed(float seconds) { delay = seconds; return this; }
-    public Tween Looped(int count = Endless, LoopKind kind = LoopKind.Restart) { (loops, LoopKind) = (count < 0 ? Endless : Math.Max(1, count), kind); return this; }
+
+    public Tween Looped(int count = Endless, LoopKind kind = LoopKind.Restart)
+    {
+        (loops, LoopKind) = (count < 0 ? Endless : Math.Max(1, count), kind);
+        return this;
+    }
+
     /// <summary>The end value is added to the start value.</summary>
     public Tween Relative() { IsRelative = true; return this; }
     /// <summary>Only whole numbers are set.</summary>

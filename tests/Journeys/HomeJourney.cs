@@ -98,6 +98,7 @@ public class HomeJourney
         using var play = Play.Start();
         play.SkipTime(TimeSpan.FromHours(12.1)).UntilSees("Day 2", seconds: 65).Wait(2).Look("login-reward").Tap("ExitBtn");
         Assert.Equal(2, Player.Instance.LoginDays);
+        play.AssertSameCollection();
     }
 
     [Fact]

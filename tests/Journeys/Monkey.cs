@@ -21,6 +21,8 @@ sealed class Monkey(Play play, int seed)
     public void Act()
     {
         if (MeetsMishaps && random.Next(12) == 0) Mishap();
+        if (random.Next(150) == 0) Do("close and come back", () => play.Relaunch());
+        if (random.Next(100) == 0) Do("doze off", () => play.SkipTime(TimeSpan.FromMinutes(random.Next(1500))).Step());
         var target = Choose();
         switch (random.Next(20))
         {
@@ -40,7 +42,7 @@ sealed class Monkey(Play play, int seed)
     /// <summary>Goes on until the menu bar is free and nothing has stirred for a second.</summary>
     public void ComeToRest()
     {
-        for (int steps = 0; !(IsAtRest && play.Wait(1) != null && IsAtRest); steps++)
+        for (int steps = 0; !StaysAtRest(); steps++)
         {
             play.Until(() => steps < 400, seconds: 0, "a way back to the menu bar");
             var target = Choose();
@@ -65,6 +67,12 @@ sealed class Monkey(Play play, int seed)
 
     static string KindOf(SceneObject node) => string.Concat(NameOf(node).Where(char.IsLetter));
 
+    bool StaysAtRest()
+    {
+        if (IsAtRest) play.Wait(1);
+        return IsAtRest;
+    }
+
     // A list takes the touches of its cells.
     IEnumerable<SceneObject> Cells() => play.All<ItemRender>().Select(cell => cell.Node).Where(play.CanTap);
 
@@ -74,8 +82,8 @@ sealed class Monkey(Play play, int seed)
         play.Until(() => (reach = [.. play.WithinReach().Concat(Cells())]).Count > 0, Patience, "anything to touch");
 
         // The menu bar is always there and would otherwise cut every errand short.
-        double Appeal(SceneObject node) =>
-            random.NextDouble() / Math.Sqrt(1 + touches.GetValueOrDefault(KindOf(node))) * (node.GetInParents<GameMenu>() is null ? 1 : 0.4);
+        double Appeal(SceneObject node) => random.NextDouble() / Math.Sqrt(1 + touches.GetValueOrDefault(KindOf(node)))
+            * (node.GetInParents<GameMenu>() is null ? 1 : 0.4);
         var chosen = random.GetItems(reach.GroupBy(KindOf).MaxBy(kind => Appeal(kind.First()))!.ToArray(), 1)[0];
         touches[KindOf(chosen)] = touches.GetValueOrDefault(KindOf(chosen)) + 1;
         return chosen;

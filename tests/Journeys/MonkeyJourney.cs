@@ -3,7 +3,7 @@ using Pembra.Server;
 
 namespace Pembra.Tests;
 
-/// <summary>Whatever a player touches, and however the server answers, the game logs no error, leads home again and keeps its books.</summary>
+/// <summary>Whatever is touched and however the server answers, the game logs no error, leads home and keeps its books.</summary>
 public class MonkeyJourney
 {
     const int StepsInRound = 60;
@@ -27,6 +27,8 @@ public class MonkeyJourney
                 for (int step = 0; step < StepsInRound; step++) monkey.Act();
                 monkey.ComeToRest();
                 play.AssertSameCollection();
+                Assert.Equal(play.Account.Xp, Player.Instance.Exp);
+                Assert.Equal(play.Console.CurrentEnergy, Player.Instance.PlayerEnergyData.Available);
                 Assert.Equal(
                     play.Account.Items.Where(item => item.Value > 0).ToDictionary(),
                     ItemCache.Instance._Values.Where(item => item.Count > 0).ToDictionary(item => item.Id, item => item.Count));

@@ -70,7 +70,10 @@ public sealed class PickerJourney
         int finished = 0;
         var picker = Open(play, new()
         {
-            SelectCount = 3, LockedMonsters = ["8"], UseDefaultDragToSelect = true, SelectFinishAction = () => finished++,
+            SelectCount = 3,
+            LockedMonsters = ["8"],
+            UseDefaultDragToSelect = true,
+            SelectFinishAction = () => finished++,
         });
         play.Swipe("Cell0", 470, 0, 0.6f).Wait(0.5f).Look("selection");
         Assert.Equal(["6", "5", "4"], picker.GetSelectMonsterIds());
@@ -90,9 +93,16 @@ public sealed class PickerJourney
         List<string> asked = [];
         var picker = Open(play, new()
         {
-            SelectCount = 1, SelectAnotherToDeselect = true, TeamCannotSelectSameDescId = true, ShowTeamMembersFirst = true,
-            BattleTeamMonsters = ["4", "7", "gone"], BattleTeamLeaders = ["7"], ShowSameDescIdFirst = "15",
-            LockedMonsters = ["6"], ShowLockedCardLast = true, ExcludeMonsters = ["2"],
+            SelectCount = 1,
+            SelectAnotherToDeselect = true,
+            TeamCannotSelectSameDescId = true,
+            ShowTeamMembersFirst = true,
+            BattleTeamMonsters = ["4", "7", "gone"],
+            BattleTeamLeaders = ["7"],
+            ShowSameDescIdFirst = "15",
+            LockedMonsters = ["6"],
+            ShowLockedCardLast = true,
+            ExcludeMonsters = ["2"],
             SelectAction = (monster, proceed) =>
             {
                 asked.Add(monster.Id);

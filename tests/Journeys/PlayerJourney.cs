@@ -7,6 +7,17 @@ public class PlayerJourney
     static Player Player => Player.Instance;
 
     [Fact]
+    public void Energy_refills_to_the_limit_of_a_new_level()
+    {
+        using var play = Play.Start();
+        int before = Player.CurrentEnergy;
+        Player.HandlerRewards(play.Console.Grant("xp[300]"), null, "", isFree: true);
+        Assert.Equal(before, play.Wait(2).Console.CurrentEnergy);
+        play.SkipTime(TimeSpan.FromHours(1)).Until(Player.IsEnergyFull);
+        Assert.True(Player.CurrentEnergy > before && Player.CurrentEnergy == play.Console.CurrentEnergy);
+    }
+
+    [Fact]
     public void The_player_is_what_the_server_holds_and_energy_comes_back()
     {
         using var play = Play.Start(server =>

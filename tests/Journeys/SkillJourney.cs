@@ -108,7 +108,10 @@ public sealed class SkillJourney
         var display = Manager.HUD!.TeamRepress;
         display.ShowFixBonus(new()
         {
-            raceOverType = type, TeamDamageBonus = bonus, LeaderType = MonsterAttribute.Divina, BossType = MonsterAttribute.Phantom,
+            raceOverType = type,
+            TeamDamageBonus = bonus,
+            LeaderType = MonsterAttribute.Divina,
+            BossType = MonsterAttribute.Phantom,
             BonusData = new(GameConfig.RandomRaceOverBonusMap.allValue.First(), IsPureTeam: true),
         });
         display.ShowRandomBonus();

@@ -275,10 +275,10 @@ public class StartJourney
     }
 
     [Theory]
-    [InlineData("简体中文", "点击开始", "要离开游戏吗？")]
-    [InlineData("繁體中文", "點擊開始", "要離開遊戲嗎？")]
-    [InlineData("日本語", "タップしてはじめる", "ゲームを終了しますか？")]
-    [InlineData("한국어", "터치하여 시작", "게임을 종료할까요?")]
+    [InlineData("简体中文", "点击开始", "要暂时离开")]
+    [InlineData("繁體中文", "點擊開始", "要暫時離開")]
+    [InlineData("日本語", "タップしてはじめる", "はなれますか？")]
+    [InlineData("한국어", "터치하여 시작", "잠시 떠날까요?")]
     public void Another_language_restarts_the_game_and_stays(string language, string prompt, string question)
     {
         using var play = Play.Start();

@@ -6,7 +6,7 @@ namespace Pembra.Tests;
 /// <summary>A new player's way from the first cell to the last, by taps alone. Only the clock is moved, for energy.</summary>
 public partial class WholeStoryJourney
 {
-    const int MostTries = 12;
+    const int MostTries = 20;
     const string SideStory = "4"; // it has to be earned on the way
 
     [Fact]

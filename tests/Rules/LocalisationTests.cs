@@ -30,8 +30,11 @@ public sealed class LocalisationTests : EngineTest
     {
         Begin("en_US").addBundleString(Json.Write(new
         {
-            bundles = new { Test = new { strings = new { line = text } },
-                names = new { strings = JsonUtils.JsonToDictionary("""{"line": "Posy", "7": "Vex"}""") } },
+            bundles = new
+            {
+                Test = new { strings = new { line = text } },
+                names = new { strings = JsonUtils.JsonToDictionary("""{"line": "Posy", "7": "Vex"}""") }
+            },
         }));
         Assert.Equal(expected, VLoc.T2("TEST", "line",
             "name", "ann", "letter", "a", "nothing", null, "count", 1.5, "friend", VLoc.TN("Old{nl}Pip"), "empty", VLoc.TK("names", "7")));
@@ -61,7 +64,7 @@ public sealed class LocalisationTests : EngineTest
     {
         Begin(machine);
         Assert.Equal(expected, LocManager.DialogString("tap_to_start_label"));
-        Assert.Equal("A new ability", LocManager.DialogString("ability_reward_title_label"));
+        Assert.Equal("Slim", LocManager.DialogString("probability_low"));
     }
 
     [Fact]

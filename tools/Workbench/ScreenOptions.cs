@@ -7,7 +7,8 @@ namespace Pembra.Bench;
 /// <summary>The screen's size and the language, for every command that draws the game.</summary>
 sealed class ScreenOptions
 {
-    public Option<SKSizeI?> Size { get; } = new("--size") { Description = "The screen in pixels, such as 640x1386.", CustomParser = ReadSize };
+    public Option<SKSizeI?> Size { get; } =
+        new("--size") { Description = "The screen in pixels, such as 640x1386.", CustomParser = ReadSize };
 
     public Option<string> Language { get; } =
         new Option<string>("--language") { Description = "Of the texts and fonts.", DefaultValueFactory = _ => "en_US" }

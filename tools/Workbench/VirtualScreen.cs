@@ -16,7 +16,8 @@ public sealed class VirtualScreen : IDisposable
     public string PixelFile => Path.Join(Folder, "Xvfb_screen0");
 
     public VirtualScreen() =>
-        Name = ":" + Start("Xvfb", "-displayfd", "1", "-screen", "0", "720x1280x24", "-nolisten", "tcp", "-noreset", "-nocursor", "-fbdir", Folder)
+        Name = ":" + Start(
+            "Xvfb", "-displayfd", "1", "-screen", "0", "720x1280x24", "-nolisten", "tcp", "-noreset", "-nocursor", "-fbdir", Folder)
             .StandardOutput.ReadLine();
 
     /// <summary>One of the project's own programs, such as "Desktop".</summary>

@@ -35,8 +35,15 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
             bags.RemoveCard(player, card, card.DescId == kind.DescId ? ChangeReason.MergeForBreak : ChangeReason.MergeForXp);
         return new()
         {
-            Id = id, DescId = kind.DescId, TotalExp = experience, CostCoin = gain.Cost, BigSuccess = isBig, MergedCardList = eaten,
-            LevelUpDelta = bags.Level(target) - oldLevel, Exceed = target.ExceedTime, SliceOffset = target.SliceOffset,
+            Id = id,
+            DescId = kind.DescId,
+            TotalExp = experience,
+            CostCoin = gain.Cost,
+            BigSuccess = isBig,
+            MergedCardList = eaten,
+            LevelUpDelta = bags.Level(target) - oldLevel,
+            Exceed = target.ExceedTime,
+            SliceOffset = target.SliceOffset,
         };
     }
 
@@ -105,8 +112,11 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
         target.SliceOffset += Math.Max(0, steps - splittable);
         return new()
         {
-            Id = card?.Id, DescId = material.Kind.DescId, Exceed = target.ExceedTime,
-            Exp = MergeRules.Experience(tables.Const, kind, material), ExpForCost = MergeRules.Value(tables.Const, material),
+            Id = card?.Id,
+            DescId = material.Kind.DescId,
+            Exceed = target.ExceedTime,
+            Exp = MergeRules.Experience(tables.Const, kind, material),
+            ExpForCost = MergeRules.Value(tables.Const, material),
         };
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class ServerConsole
         var parameters = method.GetParameters();
         string[] words = rest is [var text] ? text.Split(' ', Math.Max(1, parameters.Length), Words) : [];
         if (words.Length > parameters.Length || words.Length < parameters.Count(parameter => !parameter.HasDefaultValue))
-           
+
             throw new FormatException(Usage(name));
 
         object?[] arguments =

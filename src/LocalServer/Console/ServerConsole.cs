@@ -15,6 +15,8 @@ public sealed partial class ServerConsole(
     /// <summary>A copy of the account that the commands act on: the chosen one, else the oldest.</summary>
     public Account Account => store.Transact(Chosen);
 
+    public int CurrentEnergy => energies.Current(Account);
+
     /// <summary>Changes the account in any way; commands may be used inside.</summary>
     public void Edit(Action<Account> change) => store.Transact(() =>
     {

@@ -19,7 +19,10 @@ public sealed class Levels(GameTables tables, Energies energies)
         var range = tables.UserLevels.Ranges[level];
         return new()
         {
-            Level = level, AbsXp = player.Xp, LevelXp = player.Xp - range.First, LevelMaxXp = (long)range.Last - range.First + 1,
+            Level = level,
+            AbsXp = player.Xp,
+            LevelXp = player.Xp - range.First,
+            LevelMaxXp = (long)range.Last - range.First + 1,
         };
     }
 }

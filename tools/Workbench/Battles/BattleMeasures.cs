@@ -19,6 +19,10 @@ static class BattleMeasures
         yield return new("Frames a second of five against five", 1 / MeasureTool.Median(rounds.Select(round => round.Whole)), 60,
             AtLeast: true);
 
+        painter.IsHurried = true;
+        yield return new("The same with plain edges, as a window that falls behind draws them",
+            1 / MeasureTool.Median(Enumerable.Range(1, 3).Select(seed => FrameTimes(play, seed, Draw).Whole)), 60, AtLeast: true);
+
         void Draw()
         {
             painter.Paint(target);

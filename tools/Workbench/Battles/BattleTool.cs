@@ -10,20 +10,23 @@ static class BattleTool
     {
         var left = new Option<string>("--left")
         {
-            Description = "Kind, level and count: 13:30,20017:25x3.", DefaultValueFactory = _ => Arena.Heroes,
+            Description = "Kind, level and count: 13:30,20017:25x3.",
+            DefaultValueFactory = _ => Arena.Heroes,
         };
         var right = new Option<string>("--right") { Description = "The other team.", DefaultValueFactory = _ => Arena.Rivals };
         var seed = new Option<int>("--seed") { Description = "Each further run takes the next one.", DefaultValueFactory = _ => 1 };
         var runs = new Option<int>("--runs") { Description = "Battles to average.", DefaultValueFactory = _ => 1 }.Within(1, 100_000);
         var field = new Option<int>("--field") { Description = "The background.", DefaultValueFactory = _ => 1 };
-        var speed = new Option<SpeedType>("--speed") { Description = "As the battle's button sets it.", DefaultValueFactory = _ => SpeedType.NORMAL }
-            .AcceptOnlyFromAmong(Enum.GetNames<SpeedType>());
+        var speed = new Option<SpeedType>("--speed") { Description = "Of the battle.", DefaultValueFactory = _ => SpeedType.NORMAL }
+            .AcceptOnlyFromAmong(Enum.GetNames<SpeedType>()[1..]);
         var fps = new Option<int>("--fps") { Description = "Frames a second.", DefaultValueFactory = _ => 30 }.Within(3, 1000);
         var limit = new Option<float>("--limit") { Description = "Seconds on its clock.", DefaultValueFactory = _ => 180 }.Within(1, 3600);
         var png = new Option<string>("--png") { Description = "Writes moments of the first run side by side.", HelpName = "file" };
         var times = new Option<float[]>("--time")
         {
-            Description = "Those moments, in seconds.", AllowMultipleArgumentsPerToken = true, DefaultValueFactory = _ => [0.5f, 3, 8, 15],
+            Description = "Those moments, in seconds.",
+            AllowMultipleArgumentsPerToken = true,
+            DefaultValueFactory = _ => [0.5f, 3, 8, 15],
         }.Within(0, 600);
         var command = new Command("battle", "Lets two teams fight without a window; \"show UI/Scenes/BattleScene\" shows a fight in one.")
         {

@@ -14,7 +14,8 @@ static class SkillTool
         var times = new Option<float[]>("--time")
         {
             Description = "Seconds after the tap; the cut-in takes 1.2, the blow comes at 2.",
-            AllowMultipleArgumentsPerToken = true, DefaultValueFactory = _ => [0.6f, 1.7f, 2.2f, 2.45f, 2.7f, 3.4f],
+            AllowMultipleArgumentsPerToken = true,
+            DefaultValueFactory = _ => [0.6f, 1.7f, 2.2f, 2.45f, 2.7f, 3.4f],
         }.Within(0, 600);
         var command = new Command("skill", "Lets monsters cast their skills and writes the moments side by side.") { kinds, folder, times };
         command.SetAction(given =>

@@ -9,7 +9,8 @@ static class CardTool
     {
         var kind = new Argument<string>("id") { Description = "A row of the monster table, such as 13." };
         var level = new Option<int>("--level") { Description = "Up to the card's limit.", DefaultValueFactory = _ => 1 };
-        var exceed = new Option<int>("--exceed") { Description = "Each raises the level limit by five." }.Within(0, MonsterModel.ExceedTimeLimit);
+        var exceed =
+            new Option<int>("--exceed") { Description = "Each raises the level limit by five." }.Within(0, MonsterModel.ExceedTimeLimit);
         var command = new Command("card", "Prints the numbers, skill and abilities of a player's card.") { kind, level, exceed };
         command.SetAction(given =>
         {
@@ -18,7 +19,8 @@ static class CardTool
             if (!card.IsMonsterExsit) throw new FormatException($"No monster \"{card.DescId}\".");
             card.ExceedTime = given.GetValue(exceed);
             var (wanted, limit) = (given.GetValue(level), card.GetCardLevelLimit());
-            card.Level = wanted >= 1 && wanted <= limit ? wanted : throw new FormatException($"Expected a level from 1 to {limit}, found {wanted}.");
+            if (wanted < 1 || wanted > limit) throw new FormatException($"Expected a level from 1 to {limit}, found {wanted}.");
+            card.Level = wanted;
             MonsterCache.Instance.UpdateCollectMonster(card.DescId, card.Level, card.ExceedTime, isAdd: true);
             Print(card);
         });

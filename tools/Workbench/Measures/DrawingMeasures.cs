@@ -48,8 +48,10 @@ static class DrawingMeasures
         }
 
         var batch = painter.Batch;
-        using var pixels = sprite.Texture.Decode()!;
-        using var texture = new GpuTexture(batch.GL, GpuTexture.WithSmallerCopies(pixels));
+        var texture = batch.White;
+        batch.Listener = (_, drawn, _) => texture = drawn; // the loop reads the very texture that the canvas does
+        World.Step(1 / 60f, () => painter.Paint(target));
+        batch.Listener = null;
         var part = SKRect.Create(sprite.Frame.Min.X, sprite.Frame.Min.Y, sprite.Frame.Width, sprite.Frame.Height);
         return MeasureTool.Ratio(
             () =>

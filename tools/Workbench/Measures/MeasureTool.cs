@@ -26,7 +26,8 @@ public static class MeasureTool
         string[] all = [.. measures.Select(group => group.Key).Order()];
         var subjects = new Argument<string[]>("subjects")
         {
-            Description = $"Any of {string.Join(", ", all)}; all when left out.", HelpName = "subjects",
+            Description = $"Any of {string.Join(", ", all)}; all when left out.",
+            HelpName = "subjects",
         };
         subjects.AcceptOnlyFromAmong(all);
 

@@ -28,7 +28,8 @@ public sealed partial class Play
     /// <summary>A sight of the journey: <c>./test --pictures DIR</c> writes it there; otherwise it costs nothing.</summary>
     public Play Look(string name)
     {
-        if (Environment.GetEnvironmentVariable("PEMBRA_PICTURES") is { Length: > 0 } folder) Snapshot.Save(Path.Join(folder, name + ".png"));
+        if (Environment.GetEnvironmentVariable("PEMBRA_PICTURES") is { Length: > 0 } folder)
+            Snapshot.Save(Path.Join(folder, name + ".png"));
         return this;
     }
 

@@ -5,7 +5,8 @@ namespace Pembra.Bench;
 // could reach its target.
 public sealed partial class Play
 {
-    static readonly Vector2[] Spots = [new(0.5f), new(0.5f, 0.8f), new(0.5f, 0.2f), new(0.2f, 0.5f), new(0.8f, 0.5f), new(0.5f, 0.96f), new(0.5f, 0.04f)];
+    static readonly Vector2[] Spots =
+        [new(0.5f), new(0.5f, 0.8f), new(0.5f, 0.2f), new(0.2f, 0.5f), new(0.8f, 0.5f), new(0.5f, 0.96f), new(0.5f, 0.04f)];
 
     public Play Tap(string target) => TapAt(Reach(target));
 
@@ -74,7 +75,8 @@ public sealed partial class Play
         return point!.Value;
     }
 
-    static Vector2? Reachable(string target) => Named(target).Concat(Labelled(target)).Select(Reachable).FirstOrDefault(point => point != null);
+    static Vector2? Reachable(string target) =>
+        Named(target).Concat(Labelled(target)).Select(Reachable).FirstOrDefault(point => point != null);
 
     static Vector2? Reachable(SceneObject target)
     {
@@ -87,7 +89,8 @@ public sealed partial class Play
 
             // A label or a picture counts as reached when the touch lands on the thing that it is part of.
             var taker = Pointer.FindHandler<IClickHandler>(target) ?? Pointer.FindHandler<IPressHandler>(target);
-            if (hit.IsWithin(target) || (taker != null && taker == (Pointer.FindHandler<IClickHandler>(hit) ?? Pointer.FindHandler<IPressHandler>(hit))))
+            if (hit.IsWithin(target)
+                || (taker != null && taker == (Pointer.FindHandler<IClickHandler>(hit) ?? Pointer.FindHandler<IPressHandler>(hit))))
                 return point;
         }
         return null;

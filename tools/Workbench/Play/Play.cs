@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Pembra.Server;
 
 namespace Pembra.Bench;
@@ -138,7 +139,7 @@ public sealed partial class Play : IDisposable
     /// <summary>Lets game time pass.</summary>
     public Play Wait(float seconds) => Step((int)MathF.Ceiling(seconds / FrameTime));
 
-    public Play Until(Func<bool> condition, float seconds = 10, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string what = "")
+    public Play Until(Func<bool> condition, float seconds = 10, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (float waited = 0; !condition(); waited += FrameTime)
         {

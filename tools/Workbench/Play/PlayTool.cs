@@ -25,8 +25,10 @@ static class PlayTool
     static Command PlayCommand()
     {
         var script = new Argument<string>("steps") { Description = Steps, DefaultValueFactory = _ => "look; shot" };
-        var account = new Option<string>("--account") { Description = "Console lines that shape the new player, such as \"level 20; story 9\"." };
-        var png = new Option<string>("--png") { Description = "Writes the shots side by side; without any, the last screen.", HelpName = "file" };
+        var account =
+            new Option<string>("--account") { Description = "Console lines that shape the new player, such as \"level 20; story 9\"." };
+        var png =
+            new Option<string>("--png") { Description = "Writes the shots side by side; without any, the last screen.", HelpName = "file" };
         var title = new Option<bool>("--title") { Description = "Begins at the title instead of the home screen." };
         var seed = new Option<int>("--seed") { Description = "Of all chance, on both ends.", DefaultValueFactory = _ => 1 };
         var screen = new ScreenOptions();
@@ -38,7 +40,8 @@ static class PlayTool
         command.SetAction(given =>
         {
             screen.Apply(given);
-            if (given.GetValue(title) && given.GetValue(account) != null) throw new FormatException("Expected --title or --account, not both.");
+            if (given.GetValue(title) && given.GetValue(account) != null)
+                throw new FormatException("Expected --title or --account, not both.");
             Action<Server.ServerConsole>? prepare = given.GetValue(account) is { } lines ? console => Tell(console, lines) : null;
             try
             {
@@ -77,7 +80,9 @@ static class PlayTool
         {
             case ["tap", var target]: play.Tap(target); break;
             case ["hold", var target]: play.Hold(target); break;
-            case ["swipe", var rest] when rest.Split(' ', 2) is [var way, var target]: play.Swipe(target, Values.Pair(way).X, Values.Pair(way).Y); break;
+            case ["swipe", var rest] when rest.Split(' ', 2) is [var way, var target]:
+                play.Swipe(target, Values.Pair(way).X, Values.Pair(way).Y);
+                break;
             case ["at", var point]: play.TapAt(Values.Pair(point)); break;
             case ["type", var text]: play.Type(text); break;
             case ["back"]: play.Back(); break;

@@ -24,7 +24,8 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
         Dispose();
         var states = StateAttribute.Of(path);
         if (!states.TryGetValue(state ?? StateAttribute.Default, out var method) && state != null)
-            throw new TemplateException([$"{path} has no state \"{state}\"; it has: {string.Join(", ", states.Keys.DefaultIfEmpty("none"))}"]);
+            throw new TemplateException(
+                [$"{path} has no state \"{state}\"; it has: {string.Join(", ", states.Keys.DefaultIfEmpty("none"))}"]);
 
         object[] arguments = method?.GetParameters() switch
         {

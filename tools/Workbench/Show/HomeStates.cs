@@ -29,7 +29,7 @@ public static class HomeStates
 
     [State("UI/Dialogs/GenericRewardsDialog")]
     static void Rewards(Play play) => GenericRewardDialog.Open(
-        [Sprite.Find("icon-coin"), Sprite.Find("icon-gem"), Sprite.Find("icon-apple")], ["Coins", "Gold", "Golden apples"], [500, 20, 3]);
+        [Sprite.Find("icon-coin"), Sprite.Find("icon-gem"), Sprite.Find("icon-apple")], ["Coins", "Gems", "Golden apples"], [500, 20, 3]);
 
     [State("UI/Dialogs/GenericDialog", "download")]
     static void DownloadAll(Play play) => DownloadAllHelper.Show();

@@ -11,7 +11,8 @@ static class ShowTool
     {
         var path = new Argument<string>("path") { Description = "A template, such as Workbench/Widgets or Workbench/Battle." };
         var state = new Option<string>("--state") { Description = "One of the template's named states." };
-        var png = new Option<string>("--png") { Description = "Writes a picture to this file instead of opening a window.", HelpName = "file" };
+        var png =
+            new Option<string>("--png") { Description = "Writes a picture to this file instead of opening a window.", HelpName = "file" };
         var times = new Option<float[]>("--time")
         {
             Description = "The seconds after which the picture is taken; several give pictures side by side.",
@@ -20,7 +21,8 @@ static class ShowTool
         }.Within(0, 600);
         var screen = new ScreenOptions();
 
-        var command = new Command("show", "Opens a template alone, live or as a picture.") { path, state, png, times, screen.Size, screen.Language };
+        var command =
+            new Command("show", "Opens a template alone, live or as a picture.") { path, state, png, times, screen.Size, screen.Language };
         command.SetAction(given =>
         {
             screen.Apply(given);

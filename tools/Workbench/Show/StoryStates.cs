@@ -6,7 +6,7 @@ static class StoryStates
     static void Story(Play play) => play.Tap("dramaBtn").Wait(1);
 
     [State("UI/Drama/ChapterScreen")]
-    static void Chapter(Play play) => play.Tap("dramaBtn").Tap("Chapter 1").Wait(1);
+    static void Chapter(Play play) => play.Tap("dramaBtn").Tap("ChapterTable/Cell0").Wait(1);
 
     [State("UI/Drama/SubSectionScreen")]
     static void SideStory(Play play) => play.Tap("dramaBtn").Tap("SubTab").Tap("SubSectionList/Cell0").Wait(1);

@@ -8,9 +8,10 @@ static class BalanceTool
     [Tool]
     static Command BalanceCommand()
     {
-        var players = new Option<int>("--players") { Description = "Each has luck of their own and one try.", DefaultValueFactory = _ => 20 };
+        var players = new Option<int>("--players") { Description = "Each has luck of their own and one try.", DefaultValueFactory = _ => 20 }
+            .Within(1, 10_000);
         var only = new Option<string[]>("--only") { Description = "Fights only these episodes.", AllowMultipleArgumentsPerToken = true };
-        var seed = new Option<int>("--seed") { DefaultValueFactory = _ => 1 };
+        var seed = new Option<int>("--seed") { Description = "Of all chance.", DefaultValueFactory = _ => 1 };
         var command = new Command("balance", "Prints how often new players who spend what the story gives win each battle at the first try.")
         {
             players, only, seed,
@@ -19,8 +20,10 @@ static class BalanceTool
         {
             int next = given.GetValue(seed);
             using var play = Play.Start(seed: next);
-            var attempts = Enumerable.Range(0, Math.Max(1, given.GetValue(players))).SelectMany(_ => new Career(play).Walk()).ToList();
+            var attempts = Enumerable.Range(0, given.GetValue(players)).SelectMany(_ => new Career(play).Walk()).ToList();
             string[] wanted = given.GetValue(only) ?? [];
+            if (wanted.Except(attempts.Select(attempt => attempt.Episode.DescId)).FirstOrDefault() is { } unknown)
+                throw new FormatException($"A new player fights no episode \"{unknown}\".");
             Console.WriteLine($"{"episode",-34}{"won",6}{"stars",7}{"seconds",9}{"casts/wave",12}"
                 + $"{"boss",6}{"team",6}{"player",8}{"kinds",7}{"coins",8}{"energy",8}");
             foreach (var row in attempts.GroupBy(attempt => attempt.Episode).Where(row => wanted is [] || wanted.Contains(row.Key.DescId)))

@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>Unpacks a shared bundle that shipped with the program into the cache, which spares its download.</summary>
 public class ShareBundleDecompressAndSave : Component
 {
-    /// <summary>The callback runs exactly once: at once, or after the unpacking, whether that worked or not.</summary>
+    /// <summary>Always calls back, one time, even when there is nothing to unpack or the archive is bad.</summary>
     public static void Check(SceneObject parent, string fileName, Action callback) =>
         parent.Add<ShareBundleDecompressAndSave>().CheckAndDecompressShareBundle(fileName, callback);
 

@@ -62,6 +62,7 @@ public partial class Player
         NotificationCenter.RaiseUpdatePlayer(PlayerUpdateType.UPDATE_EXP);
         if (Level == before) return false;
 
+        PlayerEnergyData.SetEnergy(CreateEnergy(PlayerEnergyData.ToRecord())); // or it would stop refilling at the old limit
         NotificationCenter.RaiseUpdatePlayer(PlayerUpdateType.LEVEL_UP);
         StatNotification.SendUserLevel(Level);
         return true;

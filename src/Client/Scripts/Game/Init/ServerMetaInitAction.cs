@@ -2,7 +2,7 @@ using static Pembra.GameConst;
 
 namespace Pembra;
 
-/// <summary>Fetches the runtime settings and the version record, and turns an outdated client away.</summary>
+/// <summary>The first word with the server: its switches and today's files. A client that is too old gets no further.</summary>
 public class ServerMetaInitAction : InitAction
 {
     public override IEnumerator StartupInitAction()

@@ -27,9 +27,19 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
         var bonus = answer.DataAsObject<Rpc.LoginBonus>();
         Player.Instance.LoginBonusBr = string.IsNullOrEmpty(bonus.Reward) ? null : BattleReward.Parse(bonus.Reward);
         Player.Instance.LoginDays = bonus.LoginDays;
+        if (Player.Instance.LoginBonusBr is { } gift) Receive(gift, bonus.Reward!);
         callback();
         then();
     });
+
+    // Unlike a load, this answer only names the gift and carries neither wallet nor bag.
+    static void Receive(BattleReward gift, string text)
+    {
+        var change = new Rpc.UserPropertiesChange { Reward = [text] };
+        if (gift.Type == RewardType.Monster && GameConfig.GetMonster(gift.RewardItem)?.IsMaga() == true)
+            change.Magas = new() { [gift.RewardItem] = gift.RewardCount };
+        Player.Instance.HandlerRewards(change, null, "login_bonus", isFree: true);
+    }
 
     void refreshLoginReward()
     {

@@ -17,7 +17,10 @@ public class DownloadAllDialog : Component
             LocManager.DialogString("download_downloading_title"), "", LocManager.DialogString("download_cancel_label"));
         var download = dialog.Node.Add(new DownloadAllDialog
         {
-            dialog = dialog, totalBytesNeedDownload = totalBytes, frontStr = message[0], endStr = message.ElementAtOrDefault(1) ?? "%",
+            dialog = dialog,
+            totalBytesNeedDownload = totalBytes,
+            frontStr = message[0],
+            endStr = message.ElementAtOrDefault(1) ?? "%",
         });
         dialog.ShowCloseButton = false;
         dialog.SetButtonCallbacks(download.Cancel);

@@ -41,7 +41,9 @@ public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacit
 
         var numbers = new Dictionary<string, object?>
         {
-            ["cash"] = offer.Cash, ["old"] = Bag.CardbagCapacity, ["new"] = Bag.CardbagCapacity + offer.Improvement,
+            ["cash"] = offer.Cash,
+            ["old"] = Bag.CardbagCapacity,
+            ["new"] = Bag.CardbagCapacity + offer.Improvement,
         };
         if (Player.Instance.Wallet.Gold >= offer.Cash)
         {

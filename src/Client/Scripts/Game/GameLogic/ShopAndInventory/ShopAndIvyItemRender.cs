@@ -11,7 +11,6 @@ public record InventoryItemModel(ItemsConfig Config, int Count)
 public class ShopAndIvyItemRender : OfferItemRender
 {
     const int LargestBatch = 10;
-    const float EnglishMargin = 30;
 
     public Text DescriptionTxt = null!;
     public SceneObject ShopItemHolder = null!, BuyGroup = null!, IvyGroup = null!, UseGo = null!, ReqGo = null!;
@@ -25,12 +24,6 @@ public class ShopAndIvyItemRender : OfferItemRender
         field ??= SceneObjectHelper.CreateStretchUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath, ShopItemHolder)!;
 
     bool IsDailyOffer => goodsModel?.Config.DescId == GameConst.HalfPriceDailyItem;
-
-    protected override void Created()
-    {
-        base.Created();
-        if (LocManager.IsEnUsLocalCode) DescriptionTxt.Node.Width -= EnglishMargin;
-    }
 
     public override void setData(object? data)
     {

@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>When an ability works; the names are the words of the ability table.</summary>
 public enum AbilityType { entry = 1, attack_normal, attack_skill, attack_all, entry_wave, entry_leader, last_wave }
 
-/// <summary>A card's passive effect: an aura laid at the start of a battle or wave, or a bonus on attacks.</summary>
+/// <summary>What a card does without being asked: it brings an aura into the fight, or adds something to its hits.</summary>
 public class AbilityModel
 {
     static readonly Dictionary<string, AbilityType> types = parseTypes();

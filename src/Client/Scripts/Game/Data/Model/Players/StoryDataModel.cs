@@ -6,7 +6,7 @@ public class EpisodeItemData : BaseData
     public int WinStars { get; set; }
 }
 
-/// <summary>How far the player has come in the story and the side stories. Stars of -1 mean not yet played.</summary>
+/// <summary>Progress through main and side stories. An episode with -1 stars is still unplayed.</summary>
 public class StoryDataModel
 {
     /// <summary>Episodes up to this one are the tutorial's and have no record.</summary>

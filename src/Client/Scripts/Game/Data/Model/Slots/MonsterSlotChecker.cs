@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>Warns before a slotted card is sold, merged or moved. The callbacks get true when the player cancelled.</summary>
+/// <summary>Asks before a card leaves its slot by a sale, a merge or a move. A callback is told whether the player backed out.</summary>
 public static class MonsterSlotChecker
 {
     public static void CheckSlot(MonsterModel monster, Action<bool> Callback) => CheckSlotList([monster], Callback);

@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>The effect text that a slot's owner lays on itself when it enters a battle.</summary>
+/// <summary>What a filled slot gives its owner in a fight, written as an effect text.</summary>
 public class AbilitySlotData
 {
     public required string DelayEffect { get; init; }

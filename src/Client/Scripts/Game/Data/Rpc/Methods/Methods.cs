@@ -1,6 +1,6 @@
 namespace Pembra.Rpc;
 
-/// <summary>The wire name of every server method and the keys of its parameters, by area.</summary>
+/// <summary>How calls and their parameters are spelt on the wire, one nested class an area.</summary>
 public static partial class Methods
 {
     public static class Auth

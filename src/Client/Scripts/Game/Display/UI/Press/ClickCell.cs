@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>A pressable holder that builds one list cell inside itself, scaled to fit.</summary>
+/// <summary>Lets a single cell stand outside any list: fits it into its own rectangle and takes its taps.</summary>
 public class ClickCell : CanPressComponent
 {
     public SceneObject? ItemGo;

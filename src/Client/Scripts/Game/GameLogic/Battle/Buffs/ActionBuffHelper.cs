@@ -45,7 +45,7 @@ public static class ActionBuffHelper
     public static BuffAction? CreateBUFF(MonsterComponent caster, EffectTypeItemData item, MonsterComponent target, string buffKey)
     {
         if (AbilityModel.IsServerEffect((DelayEffectType)item.type)) return null; // settled after the battle: it has no buff
-        if (target.Dead || Assets.Load<Template>(BuffAction.CreateTemplateKey(item.name)) is not { } template) return null;
+        if (target.Dead || Assets.Optional<Template>(BuffAction.CreateTemplateKey(item.name)) is not { } template) return null;
 
         var buff = template.Instantiate<BuffAction>(target.Node);
         buff.Node.Position = target.GetAttackPoint(buff.AttackPoint);

@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>What a feature hands over to start a battle: its start call, the team and the waves.</summary>
+/// <summary>The order for one battle: who fights, against which waves, and which call opens it.</summary>
 public class BattleParmas
 {
     public string method = "";

@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>The part of an effect that floats over the head of the unit it is shown on.</summary>
+/// <summary>Keeps a sign hovering above its unit.</summary>
 public class MonsterHeadPostionHelper : Component
 {
     public float offset = 0.8f;

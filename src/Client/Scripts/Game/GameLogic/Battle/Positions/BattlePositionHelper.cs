@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>Lays a side out in a front row of melee units and a back row of the others, three at most in each.</summary>
+/// <summary>Seats a team: melee fighters ahead, everyone else behind, no more than three abreast.</summary>
 public static class BattlePositionHelper
 {
     /// <summary>The depth of a row's middle place.</summary>

@@ -6,13 +6,18 @@ public class PositionOffsetManager
     // By the sizes of the left and right front row, then the unit's side and seat.
     static readonly Dictionary<(int Left, int Right, BattleSide Side, int Seat), (float X, float Z)> offsetsDic = new()
     {
-        [(1, 2, BattleSide.LEFT, 0)] = (-0.3f, 0), [(1, 2, BattleSide.RIGHT, 1)] = (0, 0.1f),
-        [(2, 1, BattleSide.RIGHT, 0)] = (0.3f, 0), [(2, 1, BattleSide.LEFT, 1)] = (0, 0.1f),
+        [(1, 2, BattleSide.LEFT, 0)] = (-0.3f, 0),
+        [(1, 2, BattleSide.RIGHT, 1)] = (0, 0.1f),
+        [(2, 1, BattleSide.RIGHT, 0)] = (0.3f, 0),
+        [(2, 1, BattleSide.LEFT, 1)] = (0, 0.1f),
         [(1, 3, BattleSide.LEFT, 0)] = (-0.5f, 0),
         [(3, 1, BattleSide.RIGHT, 0)] = (0.5f, 0),
-        [(2, 3, BattleSide.LEFT, 0)] = (-0.3f, -0.1f), [(2, 3, BattleSide.RIGHT, 0)] = (0, 0.1f),
+        [(2, 3, BattleSide.LEFT, 0)] = (-0.3f, -0.1f),
+        [(2, 3, BattleSide.RIGHT, 0)] = (0, 0.1f),
         [(2, 3, BattleSide.RIGHT, 1)] = (0, -0.2f),
-        [(3, 2, BattleSide.RIGHT, 0)] = (0.3f, -0.1f), [(3, 2, BattleSide.LEFT, 0)] = (0, 0.1f), [(3, 2, BattleSide.LEFT, 1)] = (0, -0.2f),
+        [(3, 2, BattleSide.RIGHT, 0)] = (0.3f, -0.1f),
+        [(3, 2, BattleSide.LEFT, 0)] = (0, 0.1f),
+        [(3, 2, BattleSide.LEFT, 1)] = (0, -0.2f),
     };
 
     int currentPlayerNum;

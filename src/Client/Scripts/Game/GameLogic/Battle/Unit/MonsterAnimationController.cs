@@ -135,7 +135,7 @@ public class MonsterAnimationController : BaseComponent, ILogicUpdateComponent
         Play(state);
     }
 
-    /// <summary>A second callback for the same state and frame is ignored.</summary>
+    /// <summary>Each frame of a state has room for one listener; the first keeps it.</summary>
     public void AddEventListener(MonsterAnimationState state, int frame, MonsterAnimationCallback callback)
     {
         if (!scriptDict.TryGetValue(state, out var listeners)) scriptDict[state] = listeners = [];

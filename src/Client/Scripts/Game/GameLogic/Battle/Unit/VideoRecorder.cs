@@ -29,7 +29,7 @@ public class VideoRecorder
 
     public void RecordAction(ActionData action) => actions.actions.Add(action);
 
-    /// <summary>Starts the next recorded action when its time has come.</summary>
+    /// <summary>Plays the recording on, one due action at a time.</summary>
     public void Setup(float currentTime)
     {
         if (next >= actions.actions.Count || actions.actions[next].time > currentTime) return;

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Pembra.Tests;
@@ -15,5 +16,33 @@ public class ArchitectureTests
         var references = XDocument.Load(Path.Join(Folders.Project, "src", project, project + ".csproj"))
             .Descendants("ProjectReference").Select(reference => Path.GetFileNameWithoutExtension(reference.Attribute("Include")!.Value));
         Assert.Equal(expected, references.Order());
+    }
+
+    [Fact]
+    public void Calls_are_named_by_their_constants()
+    {
+        var names = typeof(Rpc.Methods).GetNestedTypes().SelectMany(area => area.GetFields())
+            .Where(field => field.Name.EndsWith("_MethodName")).Select(field => Regex.Escape($"{field.GetRawConstantValue()}"));
+        Assert.Empty(LinesOf("Client", $"\"({string.Join('|', names)})\"").Where(place => !place.StartsWith("Methods.")).ToList());
+    }
+
+    [Fact]
+    public void Views_leave_calls_to_managers()
+    {
+        var views = typeof(Game).Assembly.GetTypes()
+            .Where(type => type.IsAssignableTo(typeof(BaseView)) || type.IsAssignableTo(typeof(TableViewCell))
+                || Regex.IsMatch(type.Name, "(Screen|View|Dialog|Popup|Render|Cell|UI)$"))
+            .Select(type => type.Name).ToHashSet();
+        Assert.Empty(LinesOf("Client", @"JRPC\.(Call|AddBatchCall)").Where(place => views.Contains(place.Split('.')[0])).ToList());
+    }
+
+    /// <summary>"File.cs(12)" for each line of code that matches.</summary>
+    static IEnumerable<string> LinesOf(string project, string pattern)
+    {
+        var sought = new Regex(pattern);
+        return from file in Directory.EnumerateFiles(Path.Join(Folders.Project, "src", project), "*.cs", SearchOption.AllDirectories)
+               from line in File.ReadLines(file).Index()
+               where sought.IsMatch(line.Item.Split("//")[0])
+               select $"{Path.GetFileName(file)}({line.Index + 1})";
     }
 }

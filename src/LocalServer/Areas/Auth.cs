@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Pembra.Rpc;
 
 namespace Pembra.Server;
 
@@ -8,8 +9,8 @@ public sealed record Login(string PlayerId, byte[] Salt, byte[] PasswordHash);
 /// <summary>Registers devices and gives them tokens.</summary>
 sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
 {
-    [Method("auth.registerDevice")]
-    public Rpc.DeviceAccount RegisterDevice([Key("passwd")] string password)
+    [Method(Methods.Auth.RegisterDevice_MethodName)]
+    public DeviceAccount RegisterDevice([Key("passwd")] string password)
     {
         if (password.Length is 0 or > 200) throw new GameError(GameErrorCodes.BadRequest, "a password has 1 to 200 characters");
 
@@ -20,8 +21,8 @@ sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
         return new() { userId = userId, aid = player.Id };
     }
 
-    [Method("auth.issueToken")]
-    public Rpc.IssueToken IssueToken(string userId, [Key("passwd")] string password)
+    [Method(Methods.Auth.IssueToken_MethodName)]
+    public IssueToken IssueToken(string userId, [Key("passwd")] string password)
     {
         var login = store.Find<Login>(userId);
         if (login is null || !CryptographicOperations.FixedTimeEquals(login.PasswordHash, Hash(password, login.Salt)))

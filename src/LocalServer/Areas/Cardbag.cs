@@ -5,7 +5,7 @@ namespace Pembra.Server;
 /// <summary>Gold buys room for more monsters.</summary>
 sealed class Cardbag(GameTables tables, Wallets wallets)
 {
-    [Method("card.improveCardBagCapacity")]
+    [Method(Methods.Card.ImproveCardBagCapacity_MethodName)]
     public int ImproveCardBagCapacity(Account player)
     {
         var offer = tables.CardbagMap.findById($"{player.BagEnlargements + 1}");

@@ -7,7 +7,7 @@ sealed class Entanglements(GameTables tables, Bags bags)
 {
     const int SaversPerOwner = 1;
 
-    [Method("card.saveEntanglements")]
+    [Method(Methods.Card.SaveEntanglements_MethodName)]
     public void SaveEntanglements(Account player, string monsterId, List<string> entanglementIds)
     {
         var owner = Bags.Card(player, monsterId);
@@ -23,7 +23,7 @@ sealed class Entanglements(GameTables tables, Bags bags)
     }
 
     /// <summary>When nobody fits, the slots stay as they are.</summary>
-    [Method("card.autoSetEntanglements")]
+    [Method(Methods.Card.AutoSetEntanglements_MethodName)]
     public List<string> AutoSetEntanglements(Account player, string monsterId)
     {
         var owner = Bags.Card(player, monsterId);
@@ -32,7 +32,7 @@ sealed class Entanglements(GameTables tables, Bags bags)
     }
 
     /// <summary>The first team chooses first, and in a team the leader.</summary>
-    [Method("card.autoSetEntanglementsForAllMainTeam")]
+    [Method(Methods.Card.AutoSetEntanglementsForAllMainTeam_MethodName)]
     public Dictionary<string, List<string>> AutoSetEntanglementsForAllMainTeam(Account player)
     {
         var teams = player.Parties.OrderBy(team => team.Key).Concat(player.PvpParties.OrderBy(team => team.Key));
@@ -43,7 +43,7 @@ sealed class Entanglements(GameTables tables, Bags bags)
         return filled.Count > 0 ? filled : throw new GameError(GameErrorCodes.TeamMemberCannotFindAnyEntanglement);
     }
 
-    [Method("card.unsetEntanglements")]
+    [Method(Methods.Card.UnsetEntanglements_MethodName)]
     public void UnsetEntanglements(Account player)
     {
         foreach (var card in player.Cards.Values) card.Entanglements = [];

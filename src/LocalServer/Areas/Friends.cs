@@ -1,8 +1,10 @@
+using Pembra.Rpc;
+
 namespace Pembra.Server;
 
 /// <summary>Stand-in until friends are built: nobody has any.</summary>
 sealed class Friends
 {
-    [Method("friend.getFriends")]
+    [Method(Methods.Friend.GetFriends_MethodName)]
     public Rpc.Friends GetFriends(Account player) => new() { FriendsList = [] };
 }

@@ -7,10 +7,10 @@ sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards, Rations 
 {
     const int MostAtOnce = 99;
 
-    [Method("goods.filter")]
+    [Method(Methods.Goods.Filter_MethodName)]
     public Dictionary<string, int> Filter(Account player) => rations.Left(player);
 
-    [Method("goods.buyV3")]
+    [Method(Methods.Goods.BuyV3_MethodName)]
     public GoodsBuy BuyV3(Account player, string id, int count)
     {
         var goods = tables.GoodsMap.findById(id) ?? throw new GameError(GameErrorCodes.BadRequest, "no such goods");

@@ -1,3 +1,5 @@
+using Pembra.Rpc;
+
 namespace Pembra.Server;
 
 /// <summary>Items that are used by hand: those that give energy, and those that revive a team.</summary>
@@ -5,7 +7,7 @@ sealed class Items(GameTables tables, Energies energies)
 {
     const int MostAtOnce = 99;
 
-    [Method("item.use")]
+    [Method(Methods.Item.Use_MethodName)]
     public void Use(Account player, string id, int count)
     {
         var item = tables.ItemsMap.findById(id);

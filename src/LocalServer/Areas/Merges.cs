@@ -7,7 +7,7 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
 {
     const double BigSuccessPercent = 10, BigSuccessFactor = 1.5;
 
-    [Method("card.merge")]
+    [Method(Methods.Card.Merge_MethodName)]
     public MergeSummary Merge(Account player, string id, List<string>? monsters, Dictionary<string, int>? magas)
     {
         var target = Bags.Card(player, id);
@@ -48,7 +48,7 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
     }
 
     /// <summary>Answers the coins spent.</summary>
-    [Method("card.magaEnhance")]
+    [Method(Methods.Card.MagaEnhance_MethodName)]
     public int MagaEnhance(Account player, string baseMaga, Dictionary<string, int> sacMagas)
     {
         var target = bags.Kind(baseMaga);
@@ -66,7 +66,7 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
         return cost;
     }
 
-    [Method("card.unmerge")]
+    [Method(Methods.Card.Unmerge_MethodName)]
     public Unmerge Unmerge(Account player, string monsterId)
     {
         var target = Bags.Card(player, monsterId);

@@ -1,3 +1,5 @@
+using Pembra.Rpc;
+
 namespace Pembra.Server;
 
 /// <summary>What a client asks about the server itself, and what it has to report.</summary>
@@ -6,7 +8,7 @@ sealed class Meta(Catalog catalog, Mishaps mishaps)
     const int LongestLogLine = 500;
 
     /// <summary>Features that aren't built yet stay off.</summary>
-    [Method("runtime.getClientData")]
+    [Method(Methods.Runtime.GetClientData_MethodName)]
     public Dictionary<string, object> GetClientData() => new()
     {
         ["enable.substory"] = true,
@@ -19,7 +21,7 @@ sealed class Meta(Catalog catalog, Mishaps mishaps)
         ["invitecode.enablev2"] = false,
     };
 
-    [Method("meta.currentVersion")]
+    [Method(Methods.Meta.CurrentVersion_MethodName)]
     public Rpc.Version CurrentVersion()
     {
         var version = catalog.Version();
@@ -27,13 +29,13 @@ sealed class Meta(Catalog catalog, Mishaps mishaps)
         return version;
     }
 
-    [Method("log.debug")]
+    [Method(Methods.Log.Debug_MethodName)]
     public void Debug(Account player, List<LogEntry> logs)
     {
         foreach (string line in logs.Take(50).Select(entry => $"{entry.cat}: {entry.msg}"))
             Log.Info($"Player {player.Id} reports {string.Concat(line.Take(LongestLogLine).Select(c => char.IsControl(c) ? ' ' : c))}");
     }
 
-    [Method("test.errorCode")]
+    [Method(Methods.Test.ErrorCode_MethodName)]
     public void ErrorCode(Account player, GameErrorCodes error) => throw new GameError(error == 0 ? GameErrorCodes.BadRequest : error);
 }

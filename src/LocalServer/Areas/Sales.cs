@@ -9,7 +9,7 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
     static readonly TimeSpan RansomTime = TimeSpan.FromDays(7);
 
     /// <summary>The answer's wallet holds differences.</summary>
-    [Method("card.sell")]
+    [Method(Methods.Card.Sell_MethodName)]
     public UserPropertiesChange Sell(Account player, List<string> monsters, Dictionary<string, int> magas)
     {
         long coins = 0, apples = 0;
@@ -39,14 +39,14 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
         }
     }
 
-    [Method("card.getRecentComingMonsters")]
+    [Method(Methods.Card.GetRecentComingMonsters_MethodName)]
     public RecentMonsters GetRecentComingMonsters(Account player) => Listed(player, player.CardsCome);
 
-    [Method("card.getRecentAwayMonsters")]
+    [Method(Methods.Card.GetRecentAwayMonsters_MethodName)]
     public RecentMonsters GetRecentAwayMonsters(Account player) => Listed(player, LatelyGone(player));
 
     /// <summary>The card comes back as it left, under its old id. The answer's wallet holds the new balance.</summary>
-    [Method("card.ransomMonster")]
+    [Method(Methods.Card.RansomMonster_MethodName)]
     public UserPropertiesChange RansomMonster(Account player, string id)
     {
         var card = LatelyGone(player).FirstOrDefault(entry => entry.MonsterId == id && entry.AwayReason == ChangeReason.SellCard)?.Monster

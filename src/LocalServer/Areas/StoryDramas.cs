@@ -7,7 +7,7 @@ sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewa
 {
     const int Skipped = StoryDramaLogic.DramaWinStars, Read = StoryDramaLogic.DramaReadAllStars;
 
-    [Method("story.endEpisode")]
+    [Method(Methods.Story.EndEpisode_MethodName)]
     public PveFinish EndEpisode(Account player, string eId, int star)
     {
         if (star is not (Skipped or Read)) throw new GameError(GameErrorCodes.BadRequest, "a drama is either skipped or read");
@@ -20,7 +20,7 @@ sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewa
     }
 
     /// <summary>A side story knows no skipped episodes.</summary>
-    [Method("story.endSubEpisode")]
+    [Method(Methods.Story.EndSubEpisode_MethodName)]
     public PveFinish EndSubEpisode(Account player, string eId)
     {
         var episode = progress.SubEpisode(player, eId, "drama");

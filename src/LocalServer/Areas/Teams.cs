@@ -1,3 +1,5 @@
+using Pembra.Rpc;
+
 namespace Pembra.Server;
 
 /// <summary>Who fights together, what the teams are called, and who stands for the player as captain.</summary>
@@ -9,7 +11,7 @@ sealed class Teams(GameTables tables, Bags bags)
     const int LongestStoredName = 64; // with the blanks around it
 
     /// <summary>Only the teams that are named change.</summary>
-    [Method("user.updatePartyAll")]
+    [Method(Methods.User.UpdatePartyAll_MethodName)]
     public void UpdatePartyAll(
         Account player, Dictionary<int, List<string>>? parties, Dictionary<int, List<string>>? backs,
         Dictionary<int, List<string>>? pvpParties, Dictionary<int, List<string>>? pvpBacks, Dictionary<int, int>? pvpStr, int? str)
@@ -29,7 +31,7 @@ sealed class Teams(GameTables tables, Bags bags)
         player.DefenceStrength = pvpStr?.GetValueOrDefault(1, player.DefenceStrength) ?? player.DefenceStrength;
     }
 
-    [Method("user.updatePartyName")]
+    [Method(Methods.User.UpdatePartyName_MethodName)]
     public void UpdatePartyName(Account player, string name, int index, bool isPvp = false)
     {
         CheckNumber(index, isPvp);
@@ -40,7 +42,7 @@ sealed class Teams(GameTables tables, Bags bags)
         (isPvp ? player.PvpPartyNames : player.PartyNames)[index] = name;
     }
 
-    [Method("user.updateAvatar")]
+    [Method(Methods.User.UpdateAvatar_MethodName)]
     public void UpdateAvatar(Account player, [Key("avatarMonsterId")] string cardId)
     {
         CheckFighter(Bags.Card(player, cardId));
@@ -77,13 +79,13 @@ sealed class Teams(GameTables tables, Bags bags)
         if (team.Main.Count == 0 && (team.No == 0 || team.Backs.Count > 0)) throw Impossible("no leader");
     }
 
-    void CheckFighter(Rpc.Monster card)
+    void CheckFighter(Monster card)
     {
         if (bags.Kind(card.DescId!).Profession == Profession.Saver) throw Impossible("Savers don't fight");
     }
 
     // A player with nobody old enough begins with the captain, who may then stay.
-    bool MayDuel(Account player, Rpc.Monster card) =>
+    bool MayDuel(Account player, Monster card) =>
         bags.Level(card) >= tables.Const.PvpMinCardLevelInTeam || card.Id == player.AvatarCardId || Bags.IsInPvpTeam(player, card.Id!);
 
     /// <summary>No screen lets a player ask for this, so the client is out of step.</summary>

@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// <summary>The player as a whole: loading, the day's gift, and the banners on show.</summary>
 sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps)
 {
-    [Method("user.load")]
+    [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
     {
         if (mishaps.UpgradeRequired) throw new GameError(GameErrorCodes.ClientNeedUpgrade);
@@ -27,7 +27,7 @@ sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Ration
     }
 
     /// <summary>The first visit of each game day brings the next gift of the round.</summary>
-    [Method("user.autoLoad")]
+    [Method(Methods.User.AutoLoad_MethodName)]
     public LoginBonus AutoLoad(Account player)
     {
         string gift = "";
@@ -42,7 +42,7 @@ sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Ration
         return new() { Reward = gift, LoginDays = player.LoginDays };
     }
 
-    [Method("user.refresh")]
+    [Method(Methods.User.Refresh_MethodName)]
     public UserRefresh Refresh(Account player) => new()
     {
         Wallet = Wallets.Balances(player),
@@ -55,12 +55,12 @@ sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Ration
         MonsterViewList = [.. player.Cards.Values],
     };
 
-    [Method("user.calculateBanners")]
+    [Method(Methods.User.CalculateBanners_MethodName)]
     public List<string> CalculateBanners(Account player) => [.. tables.BannerMap.allValue
         .Where(banner => banner.IsOpen(clock.Zoned) && banner.ToPage is not (Navigation.Gacha or Navigation.Raid)) // until those are built
         .Select(banner => banner.DescId)];
 
-    [Method("user.updateStr")]
+    [Method(Methods.User.UpdateStr_MethodName)]
     public void UpdateStr(Account player, int str, int? atkStr, int? defStr)
     {
         if (str < 0 || atkStr < 0 || defStr < 0) throw new GameError(GameErrorCodes.BadRequest, "a strength below 0");
@@ -107,7 +107,7 @@ sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Ration
         NextBuyCardBagTimesIndex = player.BagEnlargements + 1,
     };
 
-    static Rpc.Story StoryOf(Account player) => new()
+    static Story StoryOf(Account player) => new()
     {
         CurEpisodeDescId = player.LastEpisode,
         MainEpisodes = player.EpisodeStars.ToDictionary(entry => entry.Key, entry => new Episode { Id = entry.Key, Star = entry.Value }),

@@ -21,6 +21,8 @@ public partial class Game : SceneSingleton<Game>
 
     ZonedDateTime? pauseGameTime;
 
+    static Game() => GameClient.Restarted += () => CanPauseGameFlag = false;
+
     /// <summary>False until start-up has finished: before that, minimising the window means nothing.</summary>
     public static bool CanPauseGameFlag { get; set; }
 

@@ -8,6 +8,12 @@ public static class GameClient
 
     static readonly string[] CommonFolders = ["UI/", "Scenes/", "BattleScenes/", "VFX/", "MonsterBuffs/"];
 
+    /// <summary>
+    /// The client begins as a new process would. A class whose static fields outlive the world subscribes in its static constructor
+    /// and puts them back. The way back to the title, <see cref="Game.Reload"/>, is no new process and doesn't raise it.
+    /// </summary>
+    public static event Action? Restarted;
+
     /// <summary>The pictures that are worth decoding before they are first drawn.</summary>
     public static List<Texture> CommonPictures => [.. Atlas.AllSprites.Values.Select(sprite => sprite.Texture).Distinct()];
 
@@ -33,14 +39,7 @@ public static class GameClient
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
 
         GameInitManager.isAppFirstStartUp = showLogo;
-        Game.CanPauseGameFlag = false;
-        HardwareUtil.IsBackButtonCanChange = true;
-        NotificationCenter.ClearGameDidLoad();
-        LocManager.ForgetDefaultLocale();
-        MonstersSelectView.ForgetFilter();
-        AnalyticsManager.Forget();
-        ProductAnalyticsClient.Forget();
-        Journal.Usage.User = Journal.Crashes.User = null;
+        Restarted?.Invoke();
 
         World.LoadScene(Bootstrap.FirstScene);
     }

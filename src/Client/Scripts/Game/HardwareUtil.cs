@@ -10,6 +10,8 @@ public static class HardwareUtil
 {
     static bool isBackButtonEnabled;
 
+    static HardwareUtil() => GameClient.Restarted += () => IsBackButtonCanChange = true;
+
     public static bool IsBackButtonCanChange { get; set; } = true;
 
     public static bool IsBackButtonEnabled

@@ -1,9 +1,11 @@
+using static Pembra.Rpc.Methods.Meta;
+
 namespace Pembra;
 
 /// <summary>Asks the server which files make up the game today.</summary>
 public class VersionManager : SceneSingleton<VersionManager>
 {
-    public const string METHOD = "meta.currentVersion";
+    public const string METHOD = CurrentVersion_MethodName;
 
     public Rpc.Version? VersionInfo { get; private set; }
 
@@ -14,9 +16,9 @@ public class VersionManager : SceneSingleton<VersionManager>
     {
         var parameters = new Dictionary<string, object?>
         {
-            ["clientVer"] = PluginFunctions.GetBundleVersion(),
-            ["platform"] = (int)GameConst.PLATFORM,
-            ["localeCode"] = (int)LocManager.DefaultLocaleCode,
+            [CurrentVersion_Param_clientVer] = PluginFunctions.GetBundleVersion(),
+            [CurrentVersion_Param_platform] = (int)GameConst.PLATFORM,
+            [CurrentVersion_Param_localeCode] = (int)LocManager.DefaultLocaleCode,
         };
         JRPC.AddBatchCall(METHOD, parameters, (success, answer) =>
         {

@@ -6,6 +6,8 @@ public abstract class LazySingleton<T> : Component where T : LazySingleton<T>, n
     static T? s_Instance;
     static bool s_IsDestroyed;
 
+    static LazySingleton() => GameClient.Restarted += () => s_IsDestroyed = false;
+
     public static T? Instance =>
         s_IsDestroyed ? null : s_Instance ??= World.Find<T>() ?? new SceneObject(typeof(T).Name) { IsPersistent = true }.Add<T>();
 
@@ -15,7 +17,4 @@ public abstract class LazySingleton<T> : Component where T : LazySingleton<T>, n
         s_Instance = null;
         s_IsDestroyed = true;
     }
-
-    /// <summary>Lets it be made again, as in a new process.</summary>
-    internal static void Forget() => s_IsDestroyed = false;
 }

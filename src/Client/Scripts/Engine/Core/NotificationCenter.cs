@@ -5,6 +5,8 @@ public enum MenuShowType { MENU_SHOW_ALL, MENU_SHOW_TOP, MENU_SHOW_BOTTOM, MENU_
 /// <summary>Announces changes to whoever listens. The lists outlive a restart, so every subscriber unsubscribes itself.</summary>
 public static partial class NotificationCenter
 {
+    static NotificationCenter() => GameClient.Restarted += ClearGameDidLoad;
+
     public static event Action? GameDidLoad;
     public static void RaiseGameDidLoad() => GameDidLoad?.Invoke();
     public static void ClearGameDidLoad() => GameDidLoad = null;

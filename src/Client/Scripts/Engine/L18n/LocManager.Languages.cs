@@ -21,6 +21,7 @@ public partial class LocManager
 
     static LocManager()
     {
+        GameClient.Restarted += ForgetDefaultLocale;
         AddLanguageLocale("Simplified Chinese", "zh_CN", "简体中文", LocaleCode.ZH_CN);
         AddLanguageLocale("Traditional Chinese", "zh_TW", "繁體中文", LocaleCode.ZH_TW);
         AddLanguageLocale("Japanese", "ja_JP", "日本語", LocaleCode.JA_JP);

@@ -19,7 +19,8 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
         if (rewardable) Claim(Rpc.Methods.User.AutoLoad_MethodName, callback, () => rewardable = false);
     }
 
-    public void ClaimLoginRewardAfterFtue(Action callback) => Claim("ftue2.firstLoginBonus", callback, SetNextRefreshTime);
+    public void ClaimLoginRewardAfterFtue(Action callback) =>
+        Claim(Rpc.Methods.Ftue2.FirstLoginBonus_MethodName, callback, SetNextRefreshTime);
 
     static void Claim(string method, Action callback, Action then) => JRPC.Call(method, null, (success, answer) =>
     {

@@ -5,7 +5,8 @@ public class AchievementManager : SceneSingleton<AchievementManager>
 {
     public int ClaimableCount => 0;
 
-    public void InitStateInfo(Action callback) => JRPC.AddBatchCall("achieve.loadAchievement", null, (_, _) => callback());
+    public void InitStateInfo(Action callback) =>
+        JRPC.AddBatchCall(Rpc.Methods.Achieve.LoadAchievement_MethodName, null, (_, _) => callback());
 
     public static AchievementBattle? GetAchievement(AchievementClient id) => null;
 

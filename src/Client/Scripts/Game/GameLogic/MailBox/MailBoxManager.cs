@@ -9,5 +9,5 @@ public class MailBoxManager : SceneSingleton<MailBoxManager>
 
     public void LoadMessages(Action callback) => callback();
 
-    public void InitMessages(Action callback) => JRPC.AddBatchCall("inbox.getMessages", null, (_, _) => callback());
+    public void InitMessages(Action callback) => JRPC.AddBatchCall(Rpc.Methods.Inbox.GetMessages_MethodName, null, (_, _) => callback());
 }

@@ -48,22 +48,11 @@ public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacit
         if (Player.Instance.Wallet.Gold >= offer.Cash)
         {
             Notices.Closable("consume_cash", "consume_cash_confirm", "btn_cancel", "btn_ok").SetLocReplacements(numbers)
-                .SetButtonCallbacks(null, () => Buy(offer));
+                .SetButtonCallbacks(null, () => BagCalls.BuyRoom(offer, improveCapacityAction));
             return;
         }
 
         Notices.Insistent("consume_cash", "not_enough_cash", "btn_ok").SetLocReplacements(numbers);
         StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_GOLD);
     }
-
-    void Buy(CardbagConfig offer) => JRPC.Call("card.improveCardBagCapacity", null, (success, _) =>
-    {
-        if (!success) return;
-
-        Bag.CardbagCapacity += offer.Improvement;
-        Bag.IncreaseBuyCardbagTimes();
-        Player.Instance.Wallet.Gold -= offer.Cash;
-        StatNotification.SendConsumeGoldCardbag(offer.Cash, Bag.CardbagCapacity);
-        improveCapacityAction?.Invoke();
-    }, lockScreen: true);
 }

@@ -1,4 +1,6 @@
 using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Goods;
+using static Pembra.Rpc.Methods.Item;
 
 namespace Pembra;
 
@@ -34,7 +36,7 @@ public class ShopAndIvyManager
         else
         {
             (waiting, askedThrough) = (callback, JRPC.Instance);
-            JRPC.Call(Methods.Goods.Filter_MethodName, [], OnFiltered, lockScreen);
+            JRPC.Call(Filter_MethodName, [], OnFiltered, lockScreen);
         }
     }
 
@@ -43,7 +45,7 @@ public class ShopAndIvyManager
     /// <param name="showReward">The purchase then reaches wallet and bag only when the player confirms the pop-up.</param>
     /// <param name="failed">Runs when the error window closes.</param>
     public void BuyGoodsNew(string descId, int count, int price, Action<string?>? callback, bool showReward, Action? failed = null) =>
-        Call(Methods.Goods.BuyV3_MethodName, descId, count, failed, answer =>
+        Call(BuyV3_MethodName, new() { [BuyV3_Param_goodsDescId] = descId, [BuyV3_Param_count] = count }, failed, answer =>
         {
             var bought = answer.DataAsObject<GoodsBuy>();
             var change = bought.UserChange ?? new();
@@ -62,7 +64,7 @@ public class ShopAndIvyManager
 
     /// <param name="failed">Runs when the error window closes.</param>
     public void UseItem(string descId, int count, Action? callback, Action? failed = null) =>
-        Call(Methods.Item.Use_MethodName, descId, count, failed, _ =>
+        Call(Use_MethodName, new() { [Use_Param_descId] = descId, [Use_Param_count] = count }, failed, _ =>
         {
             StatNotification.SendConsumeItem(descId, count);
             ItemCache.RemoveItem(descId, count);
@@ -77,6 +79,12 @@ public class ShopAndIvyManager
         callback?.Invoke();
     });
 
+    /// <summary>Where the player's gold apples came from and went.</summary>
+    public void GetMochiLog(Action<List<PlayLog>> done) => JRPC.Call(Methods.PlayerLog.MochiLog_MethodName, [], (success, answer) =>
+    {
+        if (success) done(answer.DataAsObject<List<PlayLog>?>() ?? []);
+    });
+
     // The balances come last: they already hold whatever currency was bought.
     static void Apply(UserPropertiesChange change)
     {
@@ -84,8 +92,8 @@ public class ShopAndIvyManager
         Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
     }
 
-    static void Call(string method, string id, int count, Action? failed, Action<RawResponse> done) =>
-        JRPC.Call(method, new() { ["id"] = id, ["count"] = count }, (success, answer) =>
+    static void Call(string method, Dictionary<string, object?> parameters, Action? failed, Action<RawResponse> done) =>
+        JRPC.Call(method, parameters, (success, answer) =>
         {
             if (success) done(answer);
             else answer.ErrorWindowCloseCallback = failed;

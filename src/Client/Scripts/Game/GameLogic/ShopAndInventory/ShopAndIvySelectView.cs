@@ -70,7 +70,7 @@ public class ShopAndIvySelectView : BaseView
         if (index == GoodsTab) RefreshGoods();
         else if (index == InventoryTab) RefreshInventory();
         else if (cashLogSource != null) ShowLog(cashLogSource);
-        else JRPC.Call(Methods.PlayerLog.MochiLog_MethodName, [], OnLogFetched, lockScreen: true);
+        else ShopAndIvyManager.Instance.GetMochiLog(OnLogFetched);
     }
 
     void RefreshGoods() => ShopAndIvyManager.Instance.FilterGoods(_ =>
@@ -108,11 +108,11 @@ public class ShopAndIvySelectView : BaseView
         slide = ItemList.MoveInItems(0, SlideTime, CellDelay, sort: true);
     }
 
-    void OnLogFetched(bool success, RawResponse answer)
+    void OnLogFetched(List<PlayLog> log)
     {
-        if (!success || !this.IsAlive()) return;
+        if (!this.IsAlive()) return;
         string name = LocManager.CurrencyName(Currency.GoldApple);
-        cashLogSource = [.. (answer.DataAsObject<List<PlayLog>>() ?? []).Select(entry => new PlayLogItemRenderModel(name, entry))];
+        cashLogSource = [.. log.Select(entry => new PlayLogItemRenderModel(name, entry))];
         if (cashLogSource.Count > 0) cashLogSource.Add(null); // the closing row
         if (currentIndex == LogTab) ShowLog(cashLogSource);
     }

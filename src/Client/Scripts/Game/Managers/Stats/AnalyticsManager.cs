@@ -10,6 +10,8 @@ public class AnalyticsManager
 
     public static AnalyticsManager Instance => instance ??= new(GameConst.PRODUCT_ANALYTICS_TOKEN);
 
+    static AnalyticsManager() => GameClient.Restarted += () => instance = null;
+
     AnalyticsManager(string apiKey)
     {
         if (!RandomUtil.SampleRate(GameConst.AnalyticsSampleRate)) return;
@@ -26,7 +28,4 @@ public class AnalyticsManager
         service?.BeginLogEvent(eventName, parameters);
     public void EndLogEvent(string eventName, Dictionary<string, string>? parameters = null) => service?.EndLogEvent(eventName, parameters);
     public void LogError(string errorID, string message, object? target) => service?.LogError(errorID, message, target);
-
-    /// <summary>Makes the next use draw anew, as a new process does.</summary>
-    internal static void Forget() => instance = null;
 }

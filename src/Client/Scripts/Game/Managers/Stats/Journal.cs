@@ -12,6 +12,8 @@ public sealed class Journal(string fileName)
 
     readonly Lock gate = new();
 
+    static Journal() => GameClient.Restarted += () => Usage.User = Crashes.User = null;
+
     public string FilePath => Path.Join(Folders.Persistent, "reports", fileName);
 
     /// <summary>The player whom the lines are about.</summary>

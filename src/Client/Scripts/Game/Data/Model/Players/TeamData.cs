@@ -1,3 +1,5 @@
+using static Pembra.Rpc.Methods.User;
+
 namespace Pembra;
 
 /// <summary>Each team has a main line, led by its first card, and a line of assistants.</summary>
@@ -130,13 +132,13 @@ public class TeamData
     /// <summary>Calls back whatever the answer: nothing the player does waits on this report.</summary>
     public void updateSTRToServer(Action? callback)
     {
-        var strengths = new Dictionary<string, object?> { ["str"] = GetPlayerTeamSTR() };
+        var strengths = new Dictionary<string, object?> { [UpdateStr_Param_str] = GetPlayerTeamSTR() };
         if (HasPvPTeam())
         {
-            strengths["atkStr"] = GetTeamSTRByNo(0, isPve: false);
-            strengths["defStr"] = GetTeamSTRByNo(1, isPve: false);
+            strengths[UpdateStr_Param_atkStr] = GetTeamSTRByNo(0, isPve: false);
+            strengths[UpdateStr_Param_defStr] = GetTeamSTRByNo(1, isPve: false);
         }
-        JRPC.Call("user.updateStr", strengths, (_, _) => callback?.Invoke(), lockScreen: true);
+        JRPC.Call(UpdateStr_MethodName, strengths, (_, _) => callback?.Invoke(), lockScreen: true);
     }
 
     /// <summary>Gives a player without PvP teams two of their strongest cards. A failed call doesn't call back.</summary>
@@ -158,7 +160,12 @@ public class TeamData
         var strengths = parties.Keys.ToDictionary(no => no,
             no => GetTeamSTR(GetTeamsModel(parties[no], true), GetTeamsModel(backs[no], true)));
 
-        JRPC.Call("user.updatePartyAll", new() { ["pvpParties"] = parties, ["pvpBacks"] = backs, ["pvpStr"] = strengths }, (success, _) =>
+        JRPC.Call(UpdatePartyAll_MethodName, new()
+        {
+            [UpdatePartyAll_Param_pvpParties] = parties,
+            [UpdatePartyAll_Param_pvpBacks] = backs,
+            [UpdatePartyAll_Param_pvpStr] = strengths,
+        }, (success, _) =>
         {
             if (!success) return;
 

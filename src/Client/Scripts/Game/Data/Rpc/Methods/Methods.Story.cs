@@ -23,6 +23,9 @@ public static partial class Methods
         public const string EndSubEpisode_Param_ability = "ability";
         public const string EndSubEpisode_Param_star = "star";
 
+        public const string EnterMainHard_MethodName = "story.enterMainHard";
+        public const string EnterMainHard_Param_id = "id";
+
         public const string GetStory_MethodName = "story.getStory";
         public const string GetSubStory_MethodName = "story.getSubStory";
 

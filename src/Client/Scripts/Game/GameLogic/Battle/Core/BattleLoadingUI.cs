@@ -112,7 +112,7 @@ public class BattleLoadingUI : AssetProgressLoader
         percentProgress = DownloadShare;
         AddProgress(CallShare);
         rpc = Rpc.Start;
-        JRPC.Call(battleData.method, battleData.param, OnStartAnswer, lockScreen: false);
+        battleData.Send(OnStartAnswer);
     }
 
     void OnStartAnswer(bool success, RawResponse answer)

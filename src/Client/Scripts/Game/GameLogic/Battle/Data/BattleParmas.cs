@@ -23,6 +23,9 @@ public class BattleParmas
 
     public void SetExtraData(object? extra) => extraData = extra;
 
+    /// <summary>Asks the server to open the battle. The loading screen is up, so nothing else is locked.</summary>
+    public void Send(RPCResponse answered) => JRPC.Call(method, param, answered, lockScreen: false);
+
     /// <summary>Lets the team fight with the numbers the server holds.</summary>
     public void CheckPlayerData(Dictionary<string, Rpc.BattleTeamCheck>? monsterLevelData)
     {

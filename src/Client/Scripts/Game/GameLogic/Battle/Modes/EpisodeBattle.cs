@@ -1,3 +1,5 @@
+using static Pembra.Rpc.Methods.Story;
+
 namespace Pembra;
 
 /// <summary>The battle of an episode: its music and dramas, its result call, and the way back to the list it was started from.</summary>
@@ -36,13 +38,14 @@ public abstract class EpisodeBattle : WaveBattle
     {
         Dictionary<string, object?> report = new()
         {
-            ["p1"] = currentData.EpisodeId,
-            ["p6"] = stars,
-            ["p2"] = currentData.SkillKillList,
-            ["p3"] = GetAssistantID(),
-            ["p5"] = players[^1].DescId,
-            ["p7"] = currentData.CurrentTeamNo,
-            ["achievements"] = isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose(),
+            [SecureEndEpisode_Param_episodeDescId] = currentData.EpisodeId,
+            [SecureEndEpisode_Param_star] = stars,
+            [SecureEndEpisode_Param_sKilledMonsters] = currentData.SkillKillList,
+            [SecureEndEpisode_Param_helperUId] = GetAssistantID(),
+            [SecureEndEpisode_Param_helperAvatarId] = players[^1].DescId,
+            [SecureEndEpisode_Param_teamIndex] = currentData.CurrentTeamNo,
+            [SecureEndEpisode_Param_achievements] =
+                isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose(),
         };
         JRPC.JRPCErrorNotShowClose = true;
         JRPC.Call(ResultMethod, report, (success, answer) =>

@@ -4,7 +4,7 @@ namespace Pembra;
 public class PVEBattle : EpisodeBattle
 {
     protected override BattleType Kind => BattleType.PVE;
-    protected override string ResultMethod => "story.loadEpisode";
+    protected override string ResultMethod => Rpc.Methods.Story.SecureEndEpisode_MethodName;
     protected override ConfigMap<MainEpisodeConfig> Episodes => GameConfig.MainEpisodeMap;
     protected override DramaSceneType ListScreen => DramaSceneType.CHAPTER_SCREEN;
 

@@ -4,7 +4,7 @@ namespace Pembra;
 public class SubBattle : EpisodeBattle
 {
     protected override BattleType Kind => BattleType.SUB;
-    protected override string ResultMethod => "story.loadSubEpisode";
+    protected override string ResultMethod => Rpc.Methods.Story.SecureEndSubEpisode_MethodName;
     protected override ConfigMap<MainEpisodeConfig> Episodes => GameConfig.SubEpisodeMap;
     protected override DramaSceneType ListScreen => DramaSceneType.SUBSECTION_SCREEN;
 

@@ -58,21 +58,18 @@ public class SelectFriendAssistantScreen : SlidingScreen
     void Fetch()
     {
         RefreshBtn.Interactable = false;
-        JRPC.Call("friend.getBattleHelperList", [], (success, answer) =>
+        SocialManager.Instance.GetBattleHelperList(offer =>
         {
-            if (!success || !this.IsAlive()) return;
-            Show(answer.DataAsObject<Dictionary<string, FriendInList>?>() ?? []);
+            if (!this.IsAlive()) return;
+            Show(offer);
             onUpdateComponent.IsEnabled = true;
-        }, lockScreen: true);
+        });
     }
 
-    void Show(Dictionary<string, FriendInList> offer)
+    void Show(List<BattleFriendAssistantModel> offer)
     {
         ForgetSelection();
-        FriendAssistantList.SetListData(offer.Values
-            .Where(record => GameConfig.MonsterMap.findById(record.Avatar?.BasicData?.DescId ?? "") != null)
-            .Select(BattleFriendAssistantModel.Create)
-            .OrderByDescending(Closeness).ThenBy(helper => helper.Avatar!.BasicData!.Level));
+        FriendAssistantList.SetListData(offer.OrderByDescending(Closeness).ThenBy(helper => helper.Avatar!.BasicData!.Level));
         string step = FTUEManager.ftueData.GetSeriesProgress(HelperTutorial);
         if (step != "-1") FTUEManager.StartFTUEStep(HelperTutorial, step);
     }

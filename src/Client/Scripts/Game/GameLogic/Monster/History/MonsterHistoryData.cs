@@ -24,21 +24,7 @@ public record MonsterHistoryData(
 
     public void BuyBack()
     {
-        var player = Player.Instance;
-        if (player.Wallet.GoldApple < getNeedApple)
-        {
-            GenericDialog.ShowTips("goldapple_not_enough_label");
-            return;
-        }
-
-        JRPC.Call("card.ransomMonster", new() { ["id"] = monsterID }, (success, answer) =>
-        {
-            if (!success) return;
-
-            var change = answer.DataAsObject<UserPropertiesChange>();
-            player.HandlerRewards(change, null, nameof(ChangeReason.Ransom), isFree: false);
-            player.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
-            NotificationCenter.RaiseRefreshHistory();
-        }, lockScreen: true);
+        if (Player.Instance.Wallet.GoldApple < getNeedApple) GenericDialog.ShowTips("goldapple_not_enough_label");
+        else BagCalls.Ransom(monsterID);
     }
 }

@@ -1,5 +1,3 @@
-using Pembra.Rpc;
-
 namespace Pembra;
 
 /// <summary>The monsters that came lately and those that left. It keeps nothing: each tab asks the server anew.</summary>
@@ -24,21 +22,20 @@ public class ShowMonsterHistoryScreen : SceneTabScreen
 
     void FetchGone() => Fetch(came: false);
 
-    void Fetch(bool came) => JRPC.Call(came ? "card.getRecentComingMonsters" : "card.getRecentAwayMonsters", [], (success, answer) =>
+    void Fetch(bool came) => BagCalls.GetHistory(came, rows => Show(rows, came), Refused);
+
+    void Refused(RawResponse answer)
     {
         if (!this.IsAlive()) return;
 
-        if (success) Show(answer.DataAsObject<RecentMonsters>().List ?? [], came);
-        else
-        {
-            answer.IgnoreErrorWindow = true;    // this one takes its place
-            answer.ErrorWindowCloseCallback = () => GenericDialog.ShowErrorCode($"{answer.errCode}");
-        }
-    }, lockScreen: true);
+        answer.IgnoreErrorWindow = true;    // this one takes its place
+        answer.ErrorWindowCloseCallback = () => GenericDialog.ShowErrorCode($"{answer.errCode}");
+    }
 
-    void Show(List<RecentMonster> records, bool came)
+    void Show(List<MonsterHistoryData> rows, bool came)
     {
-        List<MonsterHistoryData> rows = [.. records.Select(record => MonsterHistoryData.Create(record, came)).OfType<MonsterHistoryData>()];
+        if (!this.IsAlive()) return;
+
         emptyField.Node.SetActive(rows.Count == 0);
         monsterGetList.Node.SetActive(rows.Count > 0 && came);
         monsterOutList.Node.SetActive(rows.Count > 0 && !came);

@@ -1,4 +1,5 @@
 using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Card;
 
 namespace Pembra;
 
@@ -12,9 +13,14 @@ public static class MergeCalls
     {
         foreach (var material in materials) StatNotification.SendDoMerge(target.DescId, material.DescId);
 
-        var parameters = new Dictionary<string, object?> { ["id"] = target.Id, ["magas"] = CountMagas(materials) };
-        if (!FTUEManager.IsNewUser) parameters["monsters"] = materials.Where(card => !card.IsMaga()).Select(card => card.Id).ToList();
-        Call<MergeSummary>(FTUEManager.IsNewUser ? "ftue2.firstEnhance" : "card.merge", parameters, summary =>
+        Dictionary<string, object?> parameters = new()
+        {
+            [Merge_Param_baseMonsterId] = target.Id,
+            [Merge_Param_sacMagas] = CountMagas(materials),
+        };
+        if (!FTUEManager.IsNewUser)
+            parameters[Merge_Param_sacMonsters] = materials.Where(card => !card.IsMaga()).Select(card => card.Id).ToList();
+        Call<MergeSummary>(FTUEManager.IsNewUser ? Methods.Ftue2.FirstEnhance_MethodName : Merge_MethodName, parameters, summary =>
         {
             List<string> changed = [target.Id, .. materials.Where(card => card.IsEquiped).Select(card => card.SlotOwnerID)];
             result.materialsCount = materials.Count;
@@ -32,7 +38,11 @@ public static class MergeCalls
         if (MergeRules.NextMaga(GameConfig.Tables, target.Config) is not { } next) return;
 
         foreach (var material in materials) StatNotification.SendDoMerge(target.DescId, material.DescId);
-        Call<int>("card.magaEnhance", new() { ["baseMaga"] = target.DescId, ["sacMagas"] = CountMagas(materials) }, spent =>
+        Call<int>(MagaEnhance_MethodName, new()
+        {
+            [MagaEnhance_Param_baseMaga] = target.DescId,
+            [MagaEnhance_Param_sacMagas] = CountMagas(materials),
+        }, spent =>
         {
             Pay(spent);
             UseUp([.. materials, target]);
@@ -46,7 +56,7 @@ public static class MergeCalls
 
     /// <param name="split">Gets the card that was split off.</param>
     public static void Unmerge(MonsterModel target, Action<MonsterModel?> split) =>
-        Call<Unmerge>("card.unmerge", new() { ["monsterId"] = target.Id }, answer =>
+        Call<Unmerge>(Unmerge_MethodName, new() { [Unmerge_Param_monsterId] = target.Id }, answer =>
         {
             target.ExceedTime = answer.Exceed;
             target.Exp = answer.Xp;

@@ -40,10 +40,10 @@ public partial class MonstersSelectView : Component
 
     static MonsterCache Bag => MonsterCache.Instance;
 
+    static MonstersSelectView() => GameClient.Restarted += () => filterType = AllAttributes;
+
     public static MonstersSelectView Create(SceneObject holder) =>
         SceneObjectHelper.CreateStretchUI<MonstersSelectView>("UI/Monster/MonstersSelectView", holder)!;
-
-    public static void ForgetFilter() => filterType = AllAttributes;
 
     protected override void Created()
     {

@@ -1,4 +1,5 @@
 using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Card;
 
 namespace Pembra;
 
@@ -38,11 +39,11 @@ public static class MonsterSale
     {
         var parameters = new Dictionary<string, object?>
         {
-            ["monsters"] = monsters.Where(monster => !monster.IsMaga()).Select(monster => monster.Id).ToList(),
-            ["magas"] = monsters.Where(monster => monster.IsMaga()).CountBy(maga => maga.DescId).ToDictionary(),
+            [Sell_Param_sellingMonsters] = monsters.Where(monster => !monster.IsMaga()).Select(monster => monster.Id).ToList(),
+            [Sell_Param_sellingMagas] = monsters.Where(monster => monster.IsMaga()).CountBy(maga => maga.DescId).ToDictionary(),
         };
         foreach (var monster in monsters) StatNotification.SendSellMonster(monster.DescId);
-        JRPC.Call("card.sell", parameters, (success, answer) =>
+        JRPC.Call(Sell_MethodName, parameters, (success, answer) =>
         {
             if (success) Book(monsters, answer.DataAsObject<UserPropertiesChange>());
             done(success);

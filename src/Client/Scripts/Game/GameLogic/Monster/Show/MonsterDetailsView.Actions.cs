@@ -15,21 +15,15 @@ public partial class MonsterDetailsView
     {
         bool locks = !IsLocked;
         StatNotification.SendLockMonster(model.DescId);
-        JRPC.Call(locks ? "card.lockMonsters" : "card.unlockMonsters", new() { ["monsterIds"] = new[] { model.Id } }, (success, _) =>
+        BagCalls.SetLock(model, locks, () =>
         {
-            if (!success) return;
-
-            // The view may have been given a copy.
-            var card = MonsterCache.Get(model.Id) ?? model;
-            if (locks) MonsterCache.Instance.LockMonster(card);
-            else MonsterCache.Instance.UnlockMonster(card);
             RaiseMonsterChangedFromDetailsView(
                 locks ? MonsterChangedFromDetailsType.Locked : MonsterChangedFromDetailsType.Unlock, model.Id);
             if (!this.IsAlive()) return;
 
             ShowLock();
             LockIcon.Node.TweenScale(1, 0.35f).From(1.6f).Eased(Ease.OutBack);
-        }, lockScreen: true);
+        });
     }
 
     void ShowLock()

@@ -54,18 +54,11 @@ public class ShowMyMonstersScreen : MonsterListScreen
 
     public override void onBack()
     {
-        var stored = MonsterCache.Instance.GetLockedMonsters();
-        if (stored.SetEquals(locked))
+        if (MonsterCache.Instance.GetLockedMonsters().SetEquals(locked)) Pop();
+        else BagCalls.SetLocks(locked, () =>
         {
-            Pop();
-            return;
-        }
-
-        SendLocks("card.unlockMonsters", [.. stored.Except(locked)], () => SendLocks("card.lockMonsters", locked, () =>
-        {
-            MonsterCache.Instance.UpdateLockedMonsters(locked);
             if (this.IsAlive()) Pop();
-        }));
+        });
     }
 
     protected override void OpenDetails(MonsterModel monster)
@@ -76,12 +69,6 @@ public class ShowMyMonstersScreen : MonsterListScreen
         {
             if (details.MonsterModified && this.IsAlive()) Refresh();
         };
-    }
-
-    static void SendLocks(string method, HashSet<string> ids, Action then)
-    {
-        if (ids.Count == 0) then();
-        else JRPC.Call(method, new() { ["monsterIds"] = ids }, (success, _) => (success ? then : null)?.Invoke(), lockScreen: true);
     }
 
     void Refresh()

@@ -1,3 +1,5 @@
+using static Pembra.Rpc.Methods.Card;
+
 namespace Pembra;
 
 /// <summary>The calls that change slots, each mirrored in the cache. One that fails changes nothing and doesn't call back.</summary>
@@ -14,7 +16,11 @@ public static class Entanglement
     }
 
     public static void Save(MonsterModel owner, List<string> ids, Action done) =>
-        Call("card.saveEntanglements", new() { ["monsterId"] = owner.Id, ["entanglementIds"] = ids }, _ =>
+        Call(SaveEntanglements_MethodName, new()
+        {
+            [SaveEntanglements_Param_monsterId] = owner.Id,
+            [SaveEntanglements_Param_entanglementIds] = ids,
+        }, _ =>
         {
             owner.ClearSlotFromOwner();
             foreach (string id in ids) MonsterCache.Get(id)?.ClearAllSlot();
@@ -24,7 +30,7 @@ public static class Entanglement
 
     /// <param name="done">Gets whether anyone was found.</param>
     public static void Fill(MonsterModel owner, Action<bool> done) =>
-        Call("card.autoSetEntanglements", new() { ["monsterId"] = owner.Id }, answer =>
+        Call(AutoSetEntanglements_MethodName, new() { [AutoSetEntanglements_Param_monsterId] = owner.Id }, answer =>
         {
             owner.ClearSlotFromOwner();
             var ids = answer.TryDataAsObject(out List<string>? listed) ? listed ?? [] : [];
@@ -32,7 +38,7 @@ public static class Entanglement
             done(ids.Count > 0);
         });
 
-    public static void FillTeams(Action done) => Call("card.autoSetEntanglementsForAllMainTeam", null, answer =>
+    public static void FillTeams(Action done) => Call(AutoSetEntanglementsForAllMainTeam_MethodName, null, answer =>
     {
         if (!answer.TryDataAsObject(out Dictionary<string, List<string>>? slots) || slots is not { Count: > 0 }) return;
 
@@ -40,7 +46,7 @@ public static class Entanglement
         ReportStrength([.. slots.Keys], done);
     });
 
-    public static void EmptyAll(Action done) => Call("card.unsetEntanglements", null, _ =>
+    public static void EmptyAll(Action done) => Call(UnsetEntanglements_MethodName, null, _ =>
     {
         var placed = MonsterCache.Instance.MonstersList.FindAll(monster => monster.IsEquiped);
         var owners = placed.ConvertAll(monster => monster.SlotOwnerID);

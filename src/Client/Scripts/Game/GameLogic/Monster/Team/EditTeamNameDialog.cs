@@ -42,16 +42,12 @@ public class EditTeamNameDialog : BaseDialog, IHardwareBackButtonHandler
         if (width > MaxNameWidth) Notices.Insistent("title_notice", "player_name_over_length", "btn_ok");
         if (width is 0 or > MaxNameWidth) return;
 
-        JRPC.Call("user.updatePartyName", new() { ["name"] = name, ["index"] = model.TeamNo, ["isPvp"] = model.IsPvP }, (success, _) =>
+        TeamCalls.Rename(model, name, () =>
         {
-            if (!success) return;
-
-            model.TeamName = name;
-            Player.Instance.Team.UpdateTeamNameByNo(model.TeamNo, name, isPVE: !model.IsPvP);
             if (!this.IsAlive()) return;
 
             CloseDialog();
             callback?.Invoke(model.TeamIndex);
-        }, lockScreen: true);
+        });
     }
 }

@@ -1,3 +1,5 @@
+using static Pembra.Rpc.Methods.Story;
+
 namespace Pembra;
 
 /// <summary>An episode of the main story.</summary>
@@ -46,7 +48,7 @@ public class EpisodeItemRender : StoryEpisodeItemRender
     protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
     {
         var (player, battleNumber) = (Player.Instance, BattleNumber);
-        var request = BattleParmas.Create("story.startEpisode", new() { ["in3x"] = RunsThrice }, BattleType.PVE);
+        var request = BattleParmas.Create(StartEpisode_MethodName, new() { [StartBattle_Param_in3x] = RunsThrice }, BattleType.PVE);
         StartBattle(request, monsters, teamNo, helper, () => (player.LastPvETeam, player.LastPvEBattle) = (teamNo, battleNumber));
     }
 }

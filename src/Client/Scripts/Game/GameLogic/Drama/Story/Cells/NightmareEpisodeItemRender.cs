@@ -1,4 +1,5 @@
 using System.Text.Json;
+using static Pembra.Rpc.Methods.Story;
 
 namespace Pembra;
 
@@ -64,7 +65,7 @@ public class NightmareEpisodeItemRender : BattleGroupItemRender
 
     void Enter(MainHardConfig episode, List<MonsterModel> monsters)
     {
-        var request = BattleParmas.Create("story.enterMainHard", new() { ["id"] = episode.DescId }, BattleType.PVE);
+        var request = BattleParmas.Create(EnterMainHard_MethodName, new() { [EnterMainHard_Param_id] = episode.DescId }, BattleType.PVE);
         request.battleBG = battlePointData.BattleBG;
         request.SetBattleData(monsters, battlePointData, null, null);
         BattleManager.LoadBattle(request, (_, answer) =>

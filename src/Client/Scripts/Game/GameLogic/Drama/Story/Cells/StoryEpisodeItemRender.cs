@@ -1,4 +1,5 @@
 using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Story;
 
 namespace Pembra;
 
@@ -92,14 +93,15 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         var (battle, keys) = (Battle!, request.param!);
         request.battleBG = battle.BattleBG;
         request.preUseEnergy = GetTeamEnergy();
-        keys["eId"] = episodeConfig.DescId;
-        keys["above"] = battle.SetPlayerTeam(monsters, teamNo, ignoreRaceOver: !battle.CanUseRaceOver(), isPve: true);
-        keys["teamIndex"] = teamNo;
+        keys[StartEpisode_Param_episodeDescId] = episodeConfig.DescId;
+        keys[StartEpisode_Param_isAbove] =
+            battle.SetPlayerTeam(monsters, teamNo, ignoreRaceOver: !battle.CanUseRaceOver(), isPve: true);
+        keys[StartEpisode_Param_teamIndex] = teamNo;
         battle.CheckHasMonsterAbilityDrop(keys);
         if (helper != null)
         {
-            keys["helperUId"] = helper.PlayerId;
-            keys["helperAvatarId"] = helper.Avatar?.BasicData?.DescId;
+            keys[StartEpisode_Param_helperUId] = helper.PlayerId;
+            keys[StartEpisode_Param_helperAvatarId] = helper.Avatar?.BasicData?.DescId;
         }
         request.SetBattleData(monsters, battle, helper, null);
         BattleManager.LoadBattle(request, (success, answer) =>

@@ -29,5 +29,6 @@ public class SubEpisodeItemRender : StoryEpisodeItemRender
         DramaLoader.CheckSubBattleDrama(sectionConfig.DescId, battlePointData!, ready);
 
     protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper) =>
-        StartBattle(BattleParmas.Create("story.startSubEpisode", [], BattleType.SUB), monsters, teamNo, helper, null);
+        StartBattle(BattleParmas.Create(Rpc.Methods.Story.StartSubEpisode_MethodName, [], BattleType.SUB),
+            monsters, teamNo, helper, null);
 }

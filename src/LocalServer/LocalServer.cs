@@ -49,7 +49,7 @@ public sealed class LocalServer : IDisposable
         var server = new LocalServer(new Store(Database.Open(folder)), catalog, new ServerClock(now), new Chance(seed), port);
         try
         {
-            var site = new Site(server.Get<CallEndpoint>(), catalog);
+            var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>());
             Task.Run(() => server.kestrel.StartAsync(site, CancellationToken.None)).GetAwaiter().GetResult();
             return server;
         }

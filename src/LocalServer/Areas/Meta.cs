@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>What a client asks about the server itself, and what it has to report.</summary>
-sealed class Meta(Catalog catalog, Mishaps mishaps)
+sealed class Meta(Editions editions, Mishaps mishaps)
 {
     const int LongestLogLine = 500;
 
@@ -24,7 +24,7 @@ sealed class Meta(Catalog catalog, Mishaps mishaps)
     [Method(Methods.Meta.CurrentVersion_MethodName)]
     public Rpc.Version CurrentVersion()
     {
-        var version = catalog.Version();
+        var version = editions.Version();
         version.NeedUpgrade = mishaps.UpgradeRequired;
         return version;
     }

@@ -4,7 +4,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>The player as a whole: loading, the day's gift, and the banners on show.</summary>
-sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps)
+sealed class Users(GameTables tables, ServerClock clock, Calendar calendar, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -56,8 +56,8 @@ sealed class Users(GameTables tables, ServerClock clock, Rewards rewards, Ration
     };
 
     [Method(Methods.User.CalculateBanners_MethodName)]
-    public List<string> CalculateBanners(Account player) => [.. tables.BannerMap.allValue
-        .Where(banner => banner.IsOpen(clock.Zoned) && banner.ToPage is not (Navigation.Gacha or Navigation.Raid)) // until those are built
+    public List<string> CalculateBanners(Account player) => [.. calendar.Banners()
+        .Where(banner => banner.ToPage is not (Navigation.Gacha or Navigation.Raid)) // until those are built
         .Select(banner => banner.DescId)];
 
     [Method(Methods.User.UpdateStr_MethodName)]

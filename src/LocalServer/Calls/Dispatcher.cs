@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Pembra.Server;
 
 /// <summary>Runs a call: finds out who asks, runs the method, adds side data, and saves state and answer together.</summary>
-public sealed class Dispatcher(Services services, Store store, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Catalog catalog)
+public sealed class Dispatcher(Services services, Store store, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Editions editions)
 {
     static readonly JsonSerializerOptions WithoutNulls = new(Json.Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
@@ -31,7 +31,7 @@ public sealed class Dispatcher(Services services, Store store, StoredAnswers ans
     {
         var request = new Request(body);
         mishaps.Strike(request);
-        if (serverVersion.Length > 0 && serverVersion != catalog.ServerVersion
+        if (serverVersion.Length > 0 && !editions.IsGood(serverVersion)
             && !request.Holds(Rpc.Methods.Meta.CurrentVersion_MethodName))
             throw new GameError(GameErrorCodes.ServerUpgraded);
 

@@ -9,6 +9,7 @@ public sealed class Catalog
 
     readonly byte[] versionRecord;
     readonly Task<GameTables> tables;
+    readonly Lazy<Rota> rota;
 
     public string Folder { get; }
 
@@ -16,6 +17,7 @@ public sealed class Catalog
     public string ServerVersion { get; }
 
     public GameTables Tables => tables.GetAwaiter().GetResult();
+    public Rota Rota => rota.Value;
 
     Catalog(string folder, byte[] versionRecord)
     {
@@ -23,6 +25,7 @@ public sealed class Catalog
         this.versionRecord = versionRecord;
         ServerVersion = Convert.ToHexStringLower(SHA256.HashData(versionRecord))[..8];
         tables = Task.Run(() => GameTables.LoadBaked(folder)); // ready by the time the title screen is
+        rota = new(() => Rota.Load(folder));
     }
 
     /// <summary>Servers of one process share the tables for as long as the content stays the same.</summary>
@@ -39,7 +42,6 @@ public sealed class Catalog
     public Rpc.Version Version()
     {
         var version = Json.Read<Rpc.Version>(versionRecord)!;
-        version.ServerVer = ServerVersion;
         string bundles = Path.Join(Folder, "assetBundle.json");
         if (File.Exists(bundles)) version.AssetBundleVersion = File.ReadAllText(bundles);
         return version;

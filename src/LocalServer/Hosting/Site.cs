@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Pembra.Server;
 
 /// <summary>Everything that HTTP reaches: one path for calls, and the content folder for downloads.</summary>
-sealed class Site(CallEndpoint calls, Catalog catalog) : IHttpApplication<HttpContext>
+sealed class Site(CallEndpoint calls, Catalog catalog, Editions editions) : IHttpApplication<HttpContext>
 {
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
@@ -15,6 +15,12 @@ sealed class Site(CallEndpoint calls, Catalog catalog) : IHttpApplication<HttpCo
     {
         string path = http.Request.Path.Value ?? "";
         if (HttpMethods.IsPost(http.Request.Method) && path == RpcWire.Path) return calls.Answer(http);
+        if (HttpMethods.IsGet(http.Request.Method) && editions.Find(path) is { } edition)
+        {
+            http.Response.ContentType = RpcWire.ContentType;
+            http.Response.ContentLength = edition.Length;
+            return http.Response.Body.WriteAsync(edition).AsTask();
+        }
         if (HttpMethods.IsGet(http.Request.Method) && SafeFiles.TryResolve(catalog.Folder, path.TrimStart('/'), out string file)
             && File.Exists(file))
         {

@@ -38,13 +38,20 @@ public sealed class TableBaker : Baker
             JsonObject ByDownload(Func<IGrouping<string, TableRow>, JsonNode?> entry) =>
                 new(downloads.Select(rows => KeyValuePair.Create(rows.Key, entry(rows))));
         }
+
+        // The version follows the rota too, so that a running server and its clients notice a new one.
+        var rota = ConfigFile(book.Main.Where(IsUndated));
+        version["rota"] = Digest(rota);
+        output.Write("served/" + RotaConfig.File, rota);
         output.Write("served/" + GameTables.VersionFile, version.ToJsonString());
     }
+
+    static bool IsUndated(TableRow row) => RotaConfig.Tables.Contains(row.Table.Name);
 
     static JsonObject FirstFile(TableBook book, Output output)
     {
         // The vector follows the content, so that the same tables always give the same file.
-        var json = ConfigFile(book.Main);
+        var json = ConfigFile(book.Main.Where(row => !IsUndated(row)));
         var iv = Digest(json)[..16];
         var entry = Publish(output, "config", "main.bin", ConfigCipher.Seal(json, iv));
         entry["e"] = true;

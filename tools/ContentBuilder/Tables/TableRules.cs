@@ -18,7 +18,6 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         ["towerChapter"] = ["TowerChapter"],
         ["towerEpisode"] = ["TowerEpisode"],
         ["routinesTime"] = ["routines", "routines_sub"],
-        ["eventSettings"] = ["event_name"],
         ["eventHelpers"] = ["event_helper_ability_desc"],
         ["items"] = ["ItemName", "ItemDesc"],
         ["goods"] = ["GoodsName", "GoodsDesc"],
@@ -53,6 +52,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         Shop();
         Summons();
         Events();
+        Rota();
         Reach();
     }
 
@@ -179,6 +179,27 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         Waves("endlessWave", "monsters", "boss");
         Bosses("routinesTime.bossId");
         Rewards("eventRankings.r", "raidBoss.rl", "guildRaidBoss.lr", "routinesTime.rf", "wbRanking.r2", "pvpWeeklyRankingRewards.r");
+    }
+
+    void Rota()
+    {
+        foreach (var (table, column) in new[]
+            { ("eventSettings", "event"), ("wbSettings", "worldBoss"), ("gachaPromo", "promos"), ("gachaGuarentee", "guarantee") })
+        {
+            Refer(table, $"rota.{column}");
+            Reached($"{table}.descId", $"rota.{column}");
+            Each([$"{table}.start", $"{table}.end"], _ => throw new FormatException("expected no date: rota.csv says when"));
+        }
+        Refer("banner", "rota.banners");
+        Each(["eventSettings.assetsId"], id => book.Texts.Find("event_name", id) ?? throw new FormatException("no text in event_name"));
+        foreach (var turn in book["rota"].Where(row => row.Loaded is RotaConfig rota && (rota.RestHours < 0 || rota.Hours <= rota.RestHours)))
+            Refuse(turn, "hours", "expected more of them than it rests");
+        foreach (string column in new[] { "event", "worldBoss" })
+        {
+            string? track = book["rota"].FirstOrDefault(turn => turn[column] != "")?["track"];
+            foreach (var turn in book["rota"].Where(turn => (turn["track"] == track) != (turn[column] != "")))
+                Refuse(turn, column, $"expected one in every turn of the track \"{track}\", and in no other");
+        }
     }
 
     void Constants()

@@ -32,7 +32,9 @@ public partial class LocManager
     public static string RoutineNotification(string? descId) => VLoc.T("routines_notification", descId);
     public static string AnnouncementTitle(string? descId) => VLoc.T("announcement_title", descId);
     public static string AnnouncementContent(string? descId) => VLoc.T("announcement_content", descId);
-    public static string EventName(string? descId) => VLoc.T("event_name", descId);
+    public static string EventName(string? descId) =>
+        VLoc.T("event_name", GameConfig.EventSettingsMap.findById(descId)?.AssetsId ?? descId); // an event comes round under ever new ids
+
     public static string EventRules(string? descId) => VLoc.T("event_rules", descId);
     public static string CurrencyName(Currency currency) => VLoc.T("currency", currency.ToString("D"));
     public static string AchievementDescription(string id, object num) => VLoc.T2("achievement_desc", id, "n", num);

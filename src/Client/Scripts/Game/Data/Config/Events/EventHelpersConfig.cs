@@ -13,5 +13,5 @@ public class EventHelpersConfig : Discriptive
     [JsonPropertyName("ae")] public string AbilityEffect { get; set; } = "";
     [JsonPropertyName("shown")] public bool Shown { get; set; }
     [JsonPropertyName("picVersion")] public int PicVersion { get; set; }
-    [JsonPropertyName("abilityDescription")] public string AbilityDescription { get; set; } = "";
+    [JsonPropertyName("abilityDescription")] public string AbilityDescription { get; set; } = ""; // a text key in place of its id
 }

@@ -36,6 +36,7 @@ public class EventSettingsConfig : Discriptive, IExtensisbleConfig
 
     public void postLoad()
     {
+        if (Start == "") return; // as a designer writes it, before the server has dated it
         EventStartTime = ZonedDateTime.ParseWithServerZone(Start);
         EventHalfTime = ZonedDateTime.ParseWithServerZone(Half);
         EventEndTime = ZonedDateTime.ParseWithServerZone(End);

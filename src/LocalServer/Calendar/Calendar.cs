@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Pembra.Server;
+
+/// <summary>What is on, now or at any time given in unix seconds. The server's tables hold no dated rows: ask here.</summary>
+public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clock)
+{
+    Rota Rota => catalog.Rota;
+
+    /// <summary>The turn of the raid, tower or guild raid that is current, be it running or resting. There always is one.</summary>
+    public Turn Event(long? at = null) => Rota.At(at ?? clock.Seconds).First(turn => turn.Event is not null);
+
+    /// <summary>The turn of the world boss, awake or asleep. There always is one.</summary>
+    public Turn WorldBoss(long? at = null) => Rota.At(at ?? clock.Seconds).First(turn => turn.WorldBoss is not null);
+
+    /// <summary>The first event of this kind that starts later than now.</summary>
+    public Turn NextEvent(EventType type)
+    {
+        long now = clock.Seconds;
+        return Rota.Between(now, now + 365 * TimeSpan.SecondsPerDay).First(turn => turn.Start > now && turn.Event?.EventType == type);
+    }
+
+    /// <summary>A past or future event by its id; none when the rota has been rewritten since.</summary>
+    public Turn? FindEvent(string? id) => Turn.StartOf(id) is { } start && Event(start) is var turn && turn.Id == id ? turn : null;
+
+    public Turn? FindWorldBoss(string? id) => Turn.StartOf(id) is { } start && WorldBoss(start) is var turn && turn.Id == id ? turn : null;
+
+    public List<GachaPromoConfig> Promos(long? at = null) => [.. Running(at).SelectMany(turn => turn.Promos)];
+
+    public GachaGuaranteeConfig? Guarantee(string gachaId, long? at = null) =>
+        Running(at).Select(turn => turn.Guarantee).FirstOrDefault(row => row?.GachaId == gachaId);
+
+    /// <summary>A banner that the rota names shows in those turns; any other between its own dates.</summary>
+    public List<BannerConfig> Banners(long? at = null)
+    {
+        long time = at ?? clock.Seconds;
+        var named = Rota.At(time).SelectMany(turn => turn.BannerIds).ToList();
+        return tables.BannerMap.Where(row => row.IsOpen(ServerClock.At(time)) && (named.Contains(row.DescId) || !Rota.Governs(row)));
+    }
+
+    /// <summary>Routines go by weekday and hour, in the zone of the time given; the player's level is not looked at.</summary>
+    public List<RoutinesTimeConfig> Routines(ZonedDateTime time)
+    {
+        var local = time.localDateTime;
+        string weekday = $"{(local.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)local.DayOfWeek)}";
+        return tables.RoutinesTimeMap.Where(row => row.Weekdays.Split(',').Contains(weekday)
+            && (row.StartTime == "" || TimeOfDay(row.StartTime) <= local.TimeOfDay)
+            && (row.EndTime == "" || local.TimeOfDay <= TimeOfDay(row.EndTime))
+            && Interval.ParseWithServerZone(row.Start1, row.End1).contains(time));
+    }
+
+    IEnumerable<Turn> Running(long? at)
+    {
+        long time = at ?? clock.Seconds;
+        return Rota.At(time).Where(turn => turn.IsRunning(time));
+    }
+
+    static TimeSpan TimeOfDay(string text) => TimeSpan.Parse(text, CultureInfo.InvariantCulture);
+}

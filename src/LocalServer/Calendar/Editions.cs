@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Each week's configuration file of dated rows. A client that runs on beyond its edition is sent to restart.</summary>
+public sealed class Editions(Catalog catalog, ServerClock clock)
+{
+    const long Week = 7 * TimeSpan.SecondsPerDay;
+    const int WeeksBack = 1, WeeksAhead = 10;
+
+    sealed record Edition(Rota Rota, long Number, byte[] Bytes);
+
+    static Edition? last;
+
+    long Current => clock.Seconds / Week;
+
+    /// <summary>The baked files and this week's edition.</summary>
+    public Rpc.Version Version()
+    {
+        long number = Current;
+        var version = catalog.Version();
+        version.ServerVer = $"{catalog.ServerVersion}-{number}";
+        version.EncryptedConfigs?.Add(
+            new CdnFile { FileName = FileName(number), Version = Convert.ToHexStringLower(SHA256.HashData(Write(number))) });
+        return version;
+    }
+
+    /// <summary>Whether a client that started with this server version has the tables of today.</summary>
+    public bool IsGood(string serverVersion) =>
+        serverVersion.Split('-') is [var content, var edition] && content == catalog.ServerVersion && Number(edition) is { } number
+        && number - WeeksBack <= Current && Current < number + WeeksAhead;
+
+    /// <summary>The edition that a download asks for, if it is one.</summary>
+    public byte[]? Find(string path) =>
+        path.Split('.') is ["/config/calendar", var edition, "json"] && Number(edition) is { } number && Math.Abs(number - Current) <= 1
+            ? Write(number)
+            : null;
+
+    static string FileName(long number) => $"calendar.{number}.json";
+
+    static int? Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
+
+    byte[] Write(long number)
+    {
+        if (last is { } known && known.Rota == catalog.Rota && known.Number == number) return known.Bytes;
+
+        var turns = catalog.Rota.Between((number - WeeksBack) * Week, (number + WeeksAhead) * Week).OrderBy(turn => turn.Start).ToList();
+        byte[] bytes = Json.Bytes(new GameConfigData
+        {
+            EventSettings = [.. turns.Select(turn => turn.Event).OfType<EventSettingsConfig>()],
+            EventRankings = [.. turns.SelectMany(turn => turn.EventRankings)],
+            EventHelpers = [.. turns.SelectMany(turn => turn.EventHelpers)],
+            WbSettings = [.. turns.Select(turn => turn.WorldBoss).OfType<WbSettingsConfig>()],
+            WbRanking = [.. turns.SelectMany(turn => turn.WorldBossRankings)],
+            GachaPromo = [.. turns.SelectMany(turn => turn.Promos)],
+            GachaGuarentee = [.. turns.Select(turn => turn.Guarantee).OfType<GachaGuaranteeConfig>()],
+        });
+        last = new Edition(catalog.Rota, number, bytes);
+        return bytes;
+    }
+}

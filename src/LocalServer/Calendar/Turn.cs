@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Pembra.Server;
+
+/// <summary>One row of the rota on its dates, with dated copies of all that it names. Times are unix seconds.</summary>
+public sealed class Turn
+{
+    const string IdFormat = "yyMMddHH";
+
+    internal Turn(RotaConfig row, long start, GameConfigData undated)
+    {
+        Id = ServerClock.At(start).localDateTime.ToString(IdFormat, CultureInfo.InvariantCulture);
+        Start = start;
+        Over = start + row.Hours * TimeSpan.SecondsPerHour;
+        End = Over - row.RestHours * TimeSpan.SecondsPerHour;
+        Half = (Start + End) / 2;
+        BannerIds = row.BannerIds;
+
+        Event = Copies(undated.EventSettings, each => each.DescId == row.EventId, Date).SingleOrDefault();
+        EventRankings = Copies(undated.EventRankings, each => Names(each.EventId, row.EventId),
+            copy => (copy.DescId, copy.EventId) = (Own(copy), Id));
+        EventHelpers = Copies(undated.EventHelpers, each => Names(each.EventId, row.EventId),
+            copy => (copy.AbilityDescription, copy.DescId, copy.EventId) = (copy.DescId, Own(copy), Id));
+        WorldBoss = Copies(undated.WbSettings, each => each.DescId == row.WorldBossId, copy => Open(copy).DescId = Id).SingleOrDefault();
+        WorldBossRankings = Copies(undated.WbRanking, each => Names(each.EventId, row.WorldBossId),
+            copy => (copy.DescId, copy.EventId) = (Own(copy), Id));
+        Promos = Copies(undated.GachaPromo, each => row.PromoIds.Contains(each.DescId), copy => Open(copy).DescId = Own(copy));
+        Guarantee = Copies(undated.GachaGuarentee, each => each.DescId == row.GuaranteeId, copy => Open(copy).DescId = Id).SingleOrDefault();
+    }
+
+    /// <summary>The hour of its start, as in 27031005: a number that rises and never comes again. Its event or boss has this id.</summary>
+    public string Id { get; }
+
+    public long Start { get; }
+    public long Half { get; }
+
+    /// <summary>From here on it rests: nothing is scored, and an event's ranks are claimed.</summary>
+    public long End { get; }
+
+    /// <summary>The start of the next turn, one second after an event's kill time.</summary>
+    public long Over { get; }
+
+    public EventSettingsConfig? Event { get; }
+    public List<EventRankingsConfig> EventRankings { get; }
+    public List<EventHelpersConfig> EventHelpers { get; }
+    public WbSettingsConfig? WorldBoss { get; }
+    public List<WbRankingConfig> WorldBossRankings { get; }
+    public List<GachaPromoConfig> Promos { get; }
+    public GachaGuaranteeConfig? Guarantee { get; }
+    public IReadOnlyList<string> BannerIds { get; }
+
+    public bool IsRunning(long seconds) => Start <= seconds && seconds < End;
+
+    internal static long? StartOf(string? id) =>
+        DateTime.TryParseExact("20" + id, "yy" + IdFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var start)
+            ? new ZonedDateTime(start, ZonedDateTime.ServerZone).toUnixTime()
+            : null;
+
+    string Own(Discriptive row) => $"{Id}-{row.DescId}";
+
+    void Date(EventSettingsConfig row) =>
+        (row.DescId, row.Start, row.Half, row.End, row.Kill) = (Id, Text(Start), Text(Half), Text(End - 1), Text(Over - 1));
+
+    T Open<T>(T row) where T : ScheduledConfig
+    {
+        (row.Start, row.End) = (Text(Start), Text(End - 1)); // the game counts a window's last second in
+        return row;
+    }
+
+    static bool Names(string ids, string id) => id != "" && ids.Split(';').Contains(id);
+
+    static string Text(long seconds) => ServerClock.At(seconds).localDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    static List<T> Copies<T>(List<T>? rows, Func<T, bool> named, Action<T> date)
+    {
+        var copies = Json.Read<List<T>>(Json.Bytes((rows ?? []).Where(named)))!;
+        foreach (var copy in copies)
+        {
+            date(copy);
+            (copy as IExtensisbleConfig)?.postLoad();
+        }
+        return copies;
+    }
+}

@@ -1,0 +1,66 @@
+using Pembra.Bench;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+public sealed class CalendarJourney
+{
+    const long Hour = TimeSpan.SecondsPerHour, Day = TimeSpan.SecondsPerDay;
+
+    [Fact]
+    public void Every_day_of_twenty_years_has_its_event_boss_routines_and_summons()
+    {
+        using var play = Play.Launch();
+        var calendar = play.Server.Get<Calendar>();
+        long first = play.Server.Get<ServerClock>().Seconds;
+        for (long day = first; day < first + 20 * 366 * Day; day += Day)
+        {
+            var turn = calendar.Event(day);
+            Assert.InRange(day, turn.Event!.EventStartTime.toUnixTime(), turn.Event.EventKillTime.toUnixTime());
+            Assert.InRange(turn.Over - turn.Start, 2 * Day, 3 * Day);
+            Assert.InRange(turn.Over - turn.End, Hour, 12 * Hour);
+            Assert.InRange(int.Parse(turn.Id), 62, int.Parse(calendar.Event(turn.Over).Id) - 1);
+            Assert.Same(turn, calendar.FindEvent(turn.Id));
+            Assert.Equal(3, turn.EventRankings.Count(row => row.To == 0));
+            Assert.Equal(3, Hours(day, 7 * 24, step: 12).Select(time => calendar.Event(time).Event!.EventType).Distinct().Count());
+            Assert.InRange(Hours(day, 24).Count(time => calendar.WorldBoss(time).WorldBoss!.IsOpen(ServerClock.At(time))), 20, 24);
+            Assert.All(Hours(day, 24, step: 4), time => Assert.InRange(calendar.Routines(ServerClock.At(time)).Count, 2, 3));
+            Assert.NotEmpty(calendar.Promos(day));
+            Assert.NotEqual(calendar.Guarantee("3", day)!.MonsterIds, calendar.Guarantee("3", day + 5 * Day)!.MonsterIds);
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20 * 365)]
+    public void The_game_starts_with_sixty_days_of_the_server_s_calendar(int daysLater)
+    {
+        using var play = Play.Launch().SkipTime(TimeSpan.FromDays(daysLater)).GoHome();
+        var calendar = play.Server.Get<Calendar>();
+        foreach (long time in Hours(play.Server.Get<ServerClock>().Seconds, 61 * 24, step: 5))
+        {
+            var now = ServerClock.At(time);
+            var row = Assert.Single(GameConfig.EventSettingsMap.Where(row => row.EventStartTime <= now && now <= row.EventKillTime));
+            Assert.Equal(calendar.Event(time).Id, row.DescId);
+            Assert.NotEmpty(GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId));
+            Assert.NotEmpty(LocManager.EventName(row.DescId));
+            Assert.True(GameConfig.WbSettingsMap.HasID(calendar.WorldBoss(time).Id));
+            Assert.Equal(calendar.Promos(time).Select(Id), GameConfig.GachaPromoMap.Where(promo => promo.IsOpen(now)).Select(Id));
+            Assert.Equal([Id(calendar.Guarantee("3", time)!)], GameConfig.GachaGuarenteeMap.Where(each => each.IsOpen(now)).Select(Id));
+        }
+    }
+
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(71, false)]
+    [InlineData(-15, false)]
+    public void A_game_that_outlives_its_calendar_is_sent_to_restart(int daysLater, bool good)
+    {
+        using var play = Play.Start().SkipTime(TimeSpan.FromDays(daysLater));
+        Assert.Equal(good, play.Server.Get<Editions>().IsGood(RPCLoader.ServerVersion!));
+    }
+
+    static string Id(Discriptive row) => row.DescId;
+
+    static IEnumerable<long> Hours(long from, int count, int step = 1) => Enumerable.Range(0, count / step).Select(n => from + n * step * Hour);
+}

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Gold buys room for more monsters.</summary>
-sealed class Cardbag(GameTables tables, Wallets wallets)
+sealed class Cardbag(GameTables tables, Wallets wallets, Deeds deeds)
 {
     [Method(Methods.Card.ImproveCardBagCapacity_MethodName)]
     public int ImproveCardBagCapacity(Account player)
@@ -14,6 +14,7 @@ sealed class Cardbag(GameTables tables, Wallets wallets)
 
         wallets.Pay(player, Currency.Gold, offer.Cash, ChangeReason.ImproveCardBag);
         player.BagEnlargements++;
+        deeds.Tell(player, Deed.BagEnlarged);
         return player.BagCapacity += offer.Improvement;
     }
 }

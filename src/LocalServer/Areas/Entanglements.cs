@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Cards that sit in the slots of others. No card is both in a slot and an owner of filled ones.</summary>
-sealed class Entanglements(GameTables tables, Bags bags)
+sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
 {
     const int SaversPerOwner = 1;
 
@@ -49,14 +49,16 @@ sealed class Entanglements(GameTables tables, Bags bags)
         foreach (var card in player.Cards.Values) card.Entanglements = [];
     }
 
-    static void Place(Account player, Monster owner, List<Monster> cards)
+    void Place(Account player, Monster owner, List<Monster> cards)
     {
+        int newcomers = cards.Count(card => owner.Entanglements?.Contains(card.Id!) != true);
         foreach (var card in cards)
         {
             Bags.LeaveSlot(player, card);
             card.Entanglements = [];
         }
         owner.Entanglements = cards.ConvertAll(card => card.Id!);
+        deeds.Tell(player, Deed.SlotFilled, newcomers);
     }
 
     int OpenSlots(Monster owner) => IsSaver(owner) ? 0 : SlotRules.OpenSlots(Kind(owner).Rarity, bags.Level(owner), tables.Const);

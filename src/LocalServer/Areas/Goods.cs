@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>The shop: goods for gold, at the table's prices and within its limits.</summary>
-sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards, Rations rations)
+sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards, Rations rations, Deeds deeds)
 {
     const int MostAtOnce = 99;
 
@@ -19,6 +19,7 @@ sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards, Rations 
         rations.Take(player, goods, count);
         wallets.Pay(player, Currency.Gold, (long)goods.Price * count, ChangeReason.BuyGoods);
         var change = rewards.Grant(player, goods.Contents, ChangeReason.BuyGoods, count);
+        deeds.Tell(player, Deed.GoodsBought, count);
         change.WalletChange = Wallets.Balances(player);
         return new() { UserChange = change, GoodsFilter = rations.Left(player) };
     }

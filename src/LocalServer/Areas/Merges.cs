@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Monsters grow by eating spare cards, five magas become a better one, and an exceed step can be taken out again.</summary>
-sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance)
+sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance, Deeds deeds)
 {
     const double BigSuccessPercent = 10, BigSuccessFactor = 1.5;
 
@@ -26,13 +26,15 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
         var gain = MergeRules.Gain(tables.Const, kind, target.ExceedTime, materials);
         wallets.Pay(player, Currency.Coin, gain.Cost, ChangeReason.Merge);
 
-        int oldLevel = bags.Level(target);
+        int oldLevel = bags.Level(target), oldExceed = target.ExceedTime;
         bool isBig = chance.Percent(BigSuccessPercent);
         int experience = (int)Math.Min(int.MaxValue, gain.Experience * (isBig ? BigSuccessFactor : 1));
         var eaten = materials.Select((material, index) => Absorb(target, kind, material, cards.ElementAtOrDefault(index))).ToList();
         bags.SetExperience(player, target, (long)target.Experience + experience);
         foreach (var card in cards)
             bags.RemoveCard(player, card, card.DescId == kind.DescId ? ChangeReason.MergeForBreak : ChangeReason.MergeForXp);
+        deeds.Tell(player, Deed.Merged);
+        deeds.Tell(player, Deed.Exceeded, target.ExceedTime - oldExceed);
         return new()
         {
             Id = id,
@@ -63,6 +65,7 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
         int cost = MergeRules.MagaCost(tables.Const, target);
         wallets.Pay(player, Currency.Coin, cost, ChangeReason.Merge);
         Bags.Add(player.Magas, next.DescId, 1);
+        deeds.Tell(player, Deed.MagaEnhanced);
         return cost;
     }
 

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Selling cards, looking back at those that came and went, and buying back what was sold in haste.</summary>
-sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory history, ServerClock clock)
+sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory history, ServerClock clock, Deeds deeds)
 {
     const int RansomApplesPerStar = 2;
     static readonly TimeSpan RansomTime = TimeSpan.FromDays(7);
@@ -27,6 +27,7 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
         var before = Wallets.Balances(player);
         wallets.Earn(player, Currency.Coin, coins, ChangeReason.SellCard);
         wallets.Earn(player, Currency.GoldApple, apples, ChangeReason.SellCard);
+        deeds.Tell(player, Deed.CardSold, monsters.Count + magas.Values.Sum());
         var gains = new[] { Currency.Coin, Currency.GoldApple }
             .ToDictionary(currency => (int)currency, currency => player.Wallet[currency] - before.GetValueOrDefault((int)currency));
         return new() { Reason = ChangeReason.SellCard, WalletChange = gains, WalletChangeDelta = true };

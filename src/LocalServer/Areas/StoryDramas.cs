@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Episodes that are only a drama: the first ending costs the energy, and the first reading to the end pays.</summary>
-sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewards, Levels levels)
+sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewards, Levels levels, Deeds deeds)
 {
     const int Skipped = StoryDramaLogic.DramaWinStars, Read = StoryDramaLogic.DramaReadAllStars;
 
@@ -15,7 +15,7 @@ sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewa
         int best = StoryProgress.Stars(player, episode);
 
         if (best < Skipped) energies.Spend(player, episode.Energy);
-        StoryProgress.FinishMain(player, episode, star);
+        progress.FinishMain(player, episode, star);
         return star == Read && best < Read ? Pay(player, episode, episode.RewardF) : new();
     }
 
@@ -32,6 +32,7 @@ sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewa
 
     PveFinish Pay(Account player, MainEpisodeConfig episode, string prize)
     {
+        deeds.Tell(player, Deed.DramaRead);
         var change = rewards.Grant(player, $"{prize};coin[{episode.Coin}];xp[{episode.Exp}]", ChangeReason.PveBattleReward);
         return new() { RewardsInfo = new() { RewardChange = change }, ExpChangeSummaryView = levels.Summary(player) };
     }

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Who fights together, what the teams are called, and who stands for the player as captain.</summary>
-sealed class Teams(GameTables tables, Bags bags)
+sealed class Teams(GameTables tables, Bags bags, Deeds deeds)
 {
     const int PvePlaces = 4; // the helper is the fifth
     const int PvpPlaces = 5;
@@ -29,6 +29,7 @@ sealed class Teams(GameTables tables, Bags bags)
         player.Strength = str ?? player.Strength;
         player.AttackStrength = pvpStr?.GetValueOrDefault(0, player.AttackStrength) ?? player.AttackStrength;
         player.DefenceStrength = pvpStr?.GetValueOrDefault(1, player.DefenceStrength) ?? player.DefenceStrength;
+        deeds.Tell(player, Deed.TeamSaved);
     }
 
     [Method(Methods.User.UpdatePartyName_MethodName)]

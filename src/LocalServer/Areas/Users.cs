@@ -4,7 +4,8 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>The player as a whole: loading, the day's gift, and the banners on show.</summary>
-sealed class Users(GameTables tables, ServerClock clock, Calendar calendar, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps)
+sealed class Users(GameTables tables, ServerClock clock, Calendar calendar, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
+    Deeds deeds)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -37,6 +38,7 @@ sealed class Users(GameTables tables, ServerClock clock, Calendar calendar, Rewa
             if (round.Count > 0) gift = round.ElementAt(player.LoginDays % round.Count).Reward;
             player.LoginDays++;
             rewards.Grant(player, gift, ChangeReason.LoginBonus);
+            deeds.Tell(player, Deed.LoginDayReached, player.LoginDays);
         }
         player.LastLogin = Math.Max(player.LastLogin, clock.Seconds);
         return new() { Reward = gift, LoginDays = player.LoginDays };

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Cards, magas and items: how they come, how they go, and what the album remembers of them.</summary>
-public sealed class Bags(GameTables tables, CardHistory history)
+public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
 {
     /// <summary>One of the player's own cards; any other id refuses the call.</summary>
     public static Monster Card(Account player, string id) =>
@@ -32,6 +32,13 @@ public sealed class Bags(GameTables tables, CardHistory history)
         if (Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
     }
 
+    /// <summary>Refuses the call when the reward text holds cards and not one more fits.</summary>
+    public static void RequireRoomFor(Account player, string rewards)
+    {
+        if (Pembra.BattleReward.ParseList(rewards).Exists(reward => reward.Type is RewardType.Monster or RewardType.Gacha10))
+            RequireRoom(player);
+    }
+
     public MonsterConfig Kind(string descId) =>
         tables.MonsterMap.findById(descId) ?? throw new GameError(GameErrorCodes.BadRequest, $"no monster of the kind {descId}");
 
@@ -57,6 +64,8 @@ public sealed class Bags(GameTables tables, CardHistory history)
         var best = player.Album.GetValueOrDefault(card.DescId!) ?? new Album();
         player.Album[card.DescId!] =
             new Album { Level = Math.Max(best.Level, Level(card)), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
+        if (best.Level == 0) deeds.Tell(player, Deed.AlbumReached, player.Album.Count);
+        if (best.Level < Level(card)) deeds.Tell(player, Deed.CardLevelReached, Level(card));
     }
 
     /// <summary>The card also leaves the slot that it sat in, and those in its own slots are free again.</summary>

@@ -20,6 +20,21 @@ public sealed class Rewards(GameTables tables, Wallets wallets, Levels levels, B
         return change;
     }
 
+    /// <summary>Several grants as one change, under the first one's reason.</summary>
+    public static UserPropertiesChange Together(List<UserPropertiesChange> changes)
+    {
+        var whole = changes[0];
+        foreach (var change in changes.Skip(1))
+        {
+            whole.Reward!.AddRange(change.Reward!);
+            whole.Monsters!.AddRange(change.Monsters!);
+            whole.CardBagChange += change.CardBagChange;
+            foreach (var (kind, count) in change.Magas!) Bags.Add(whole.Magas!, kind, count);
+            foreach (var (id, count) in change.Items!) Bags.Add(whole.Items!, id, count);
+        }
+        return whole;
+    }
+
     bool Give(Account player, Pembra.BattleReward reward, int count, UserPropertiesChange change)
     {
         string id = reward.RewardItem;

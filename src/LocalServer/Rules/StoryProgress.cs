@@ -1,7 +1,7 @@
 namespace Pembra.Server;
 
 /// <summary>Which episodes a player may enter, and what finishing one changes.</summary>
-public sealed class StoryProgress(GameTables tables)
+public sealed class StoryProgress(GameTables tables, Deeds deeds)
 {
     /// <summary>An episode of the main story that the player has reached; any other refuses the call.</summary>
     public MainEpisodeConfig MainEpisode(Account player, string id, string type)
@@ -25,10 +25,12 @@ public sealed class StoryProgress(GameTables tables)
     /// <summary>The best result so far; -1 for an episode that was never finished.</summary>
     public static int Stars(Account player, MainEpisodeConfig episode) => player.EpisodeStars.GetValueOrDefault(Number(episode), -1);
 
-    public static void FinishMain(Account player, MainEpisodeConfig episode, int stars)
+    public void FinishMain(Account player, MainEpisodeConfig episode, int stars)
     {
         player.EpisodeStars[Number(episode)] = Math.Max(Stars(player, episode), stars);
         player.LastEpisode = Math.Max(player.LastEpisode, Number(episode));
+        deeds.Tell(player, Deed.EpisodeReached, player.LastEpisode);
+        deeds.Tell(player, Deed.StarsReached);
     }
 
     public static bool IsSubDone(Account player, MainEpisodeConfig episode) =>
@@ -39,6 +41,7 @@ public sealed class StoryProgress(GameTables tables)
     {
         if (IsSubDone(player, episode)) return "";
         player.SubSections[episode.SecDescId] = Number(episode);
+        deeds.Tell(player, Deed.SideEpisodeDone);
         bool isLast = Number(episode) == tables.SubSectionToSubEpisode[episode.SecDescId].High;
         return isLast ? $"{episode.RewardF};{tables.SubSectionMap.findById(episode.SecDescId)!.CompleteReward}" : episode.RewardF;
     }

@@ -5,12 +5,24 @@ public sealed class OpenBattle
 {
     public BattleType Type { get; set; }
     public string Stage { get; set; } = "";
+
+    /// <summary>Handed out at the start and good for one result.</summary>
+    public string Key { get; set; } = "";
+
     public int Team { get; set; }
     public string HelperId { get; set; } = "";
     public long StartedAtMilliseconds { get; set; }
 
     /// <summary>How often it counts: 3 when it was paid three times.</summary>
     public int Times { get; set; } = 1;
+
+    public int Waves { get; set; }
+
+    /// <summary>The time limit; 0 for none.</summary>
+    public int Seconds { get; set; }
+
+    /// <summary>What the common attacks of team and helper come to.</summary>
+    public double DamagePerSecond { get; set; }
 
     public string BonusId { get; set; } = "";
     public int Revives { get; set; }

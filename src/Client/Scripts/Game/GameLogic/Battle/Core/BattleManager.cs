@@ -247,12 +247,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         CreateBattleHUD();
         AchievementManager.ResetClientAchievements();
         if (currentData.battleType == BattleType.PVE) RaisePVEAchievement();
-        CreateTypeBattle(currentData.battleType switch
-        {
-            BattleType.PVE => new PVEBattle(),
-            BattleType.SUB => new SubBattle(),
-            var type => throw new NotSupportedException($"No mode plays battles of type {type}"),
-        });
+        CreateTypeBattle(PlaysAttribute.CreateMode(currentData.battleType));
         currentBattle!.StopBattle();
     }
 

@@ -1,6 +1,7 @@
 namespace Pembra;
 
 /// <summary>A battle of the main story.</summary>
+[Plays(BattleType.PVE)]
 public class PVEBattle : EpisodeBattle
 {
     protected override BattleType Kind => BattleType.PVE;

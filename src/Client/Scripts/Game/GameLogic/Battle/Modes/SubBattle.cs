@@ -1,6 +1,7 @@
 namespace Pembra;
 
 /// <summary>A battle of a side story; its victory shows no stars.</summary>
+[Plays(BattleType.SUB)]
 public class SubBattle : EpisodeBattle
 {
     protected override BattleType Kind => BattleType.SUB;

@@ -1,0 +1,37 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+public sealed partial class Account
+{
+    /// <summary>What waits to be claimed, by its id; written by Mail.</summary>
+    public Dictionary<int, RewardMessage> Mail { get; set; } = [];
+    public int LastMailId { get; set; }
+}
+
+/// <summary>Sets rewards aside until their player claims them. A mail waits for ever, and none is turned away for lack of room.</summary>
+public sealed class Mail(ServerClock clock)
+{
+    /// <param name="rewards">A reward text; an empty one sends nothing.</param>
+    /// <param name="reason">Names the sender, by the texts "reward_from".</param>
+    /// <param name="note">
+    /// The key of a "dialog" text and, after a ';', the number for its {num}: "mail_raid_rank;12".
+    /// For a chapter's stars it is the chapter's id and the percentage.
+    /// </param>
+    public void Send(Account player, string rewards, ChangeReason reason, string note = "")
+    {
+        if (Pembra.BattleReward.ParseList(rewards).Count == 0) return;
+
+        int id = ++player.LastMailId;
+        player.Mail[id] = new() { Id = id, Reward = rewards, Reason = reason, Parameter = note, EpochSec = clock.Seconds };
+        TellCount(player);
+    }
+
+    public static void Remove(Account player, RewardMessage message)
+    {
+        player.Mail.Remove(message.Id);
+        TellCount(player);
+    }
+
+    static void TellCount(Account player) => player.Tell(ClientEventType.RewardMessage, player.Mail.Count);
+}

@@ -16,6 +16,7 @@ public sealed class LocalServer : IDisposable
     readonly Services services;
     readonly Store store;
     readonly KestrelServer kestrel;
+    Timer? heartbeat;
     ListenOptions web = null!;
     bool stopped;
 
@@ -23,12 +24,18 @@ public sealed class LocalServer : IDisposable
     public Uri Address => new($"http://{web.IPEndPoint}/");
 
     public IPEndPoint PushAddress => Get<PushChannel>().Address;
+    public bool IsRunning => !stopped;
     public ServerConsole Console => Get<ServerConsole>();
 
     LocalServer(Store store, Catalog catalog, ServerClock clock, Chance chance, int port)
     {
         this.store = store;
         services = new Services(store, catalog, clock, chance);
+        foreach (var type in ServerMethod.All.Values.Select(method => method.Area).Concat(Agenda.Workers)) services.Check(type);
+        store.Saved = document =>
+        {
+            if (document is Account player) Get<Profiles>().Follow(player);
+        };
         var push = Get<PushChannel>();
         var options = new KestrelServerOptions { AddServerHeader = false };
         options.Listen(IPAddress.Loopback, port, listener => web = listener);
@@ -39,18 +46,20 @@ public sealed class LocalServer : IDisposable
 
     /// <param name="folder">Where the players' state is kept.</param>
     /// <param name="port">For calls and downloads; 0 takes a free one.</param>
-    /// <param name="now">The time, for a host with a clock of its own.</param>
+    /// <param name="now">The time, for a host with a clock of its own. That host also lets the <see cref="Agenda"/> catch up.</param>
     /// <param name="seed">Makes the server's luck repeatable.</param>
     /// <param name="content">The folder to hand out; by default what was baked with the game.</param>
     /// <exception cref="ServerStartException">Nothing has been changed on the disk.</exception>
     public static LocalServer Start(string folder, int port = 0, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
     {
         var catalog = Catalog.Of(content ?? Folders.Served);
-        var server = new LocalServer(new Store(Database.Open(folder)), catalog, new ServerClock(now), new Chance(seed), port);
+        var server = new LocalServer(
+            new Store(Database.Open(folder, Upgrades.Steps)), catalog, new ServerClock(now), new Chance(seed), port);
         try
         {
             var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>());
             Task.Run(() => server.kestrel.StartAsync(site, CancellationToken.None)).GetAwaiter().GetResult();
+            if (now is null) server.heartbeat = new Timer(_ => server.Beat(), null, TimeSpan.Zero, TimeSpan.FromSeconds(1));
             return server;
         }
         catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException)
@@ -69,7 +78,26 @@ public sealed class LocalServer : IDisposable
     {
         if (stopped) return;
         stopped = true;
+        heartbeat?.Dispose();
         Task.Run(kestrel.Dispose).GetAwaiter().GetResult();
         store.Dispose();
+    }
+
+    // The first beat makes the world, or catches up with it, while the player still looks at the logo.
+    void Beat()
+    {
+        try
+        {
+            Get<Agenda>().CatchUp();
+        }
+        catch (ObjectDisposedException)
+        {
+            // The server has just been stopped.
+        }
+        catch (Exception error)
+        {
+            Log.Error("Server: the agenda can't be saved; the next call tries again", error);
+            heartbeat?.Dispose();
+        }
     }
 }

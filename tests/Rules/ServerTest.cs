@@ -13,6 +13,7 @@ public abstract class ServerTest : IDisposable
     protected ServerTest()
     {
         server = LocalServer.Start(data.Folder, 0, () => now, seed: 1);
+        server.Get<Agenda>().CatchUp();
         server.Console.NewPlayer();
     }
 

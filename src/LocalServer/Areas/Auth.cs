@@ -4,6 +4,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>A device's way in to its player.</summary>
+[Document("login")]
 public sealed record Login(string PlayerId, byte[] Salt, byte[] PasswordHash);
 
 /// <summary>Registers devices and gives them tokens.</summary>

@@ -4,7 +4,8 @@ using System.Text.Json.Serialization;
 namespace Pembra.Server;
 
 /// <summary>Runs a call: finds out who asks, runs the method, adds side data, and saves state and answer together.</summary>
-public sealed class Dispatcher(Services services, Store store, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Editions editions)
+public sealed class Dispatcher(
+    Services services, Store store, Agenda agenda, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Editions editions)
 {
     static readonly JsonSerializerOptions WithoutNulls = new(Json.Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
@@ -40,7 +41,7 @@ public sealed class Dispatcher(Services services, Store store, StoredAnswers ans
         if (answers.Find(session?.PlayerId, request.Content) is { } repeated) return repeated;
 
         byte[] answer = Run(request, session is null ? null : sessions.Admit(session, IsLoad(request)), session);
-        answers.Keep(session?.PlayerId, request.Content, answer);
+        if (store.HasChanged()) answers.Keep(session?.PlayerId, request.Content, answer); // a read may simply run again
         return answer;
     });
 
@@ -50,6 +51,7 @@ public sealed class Dispatcher(Services services, Store store, StoredAnswers ans
     {
         try
         {
+            agenda.CatchUp();
             return store.Transact(work);
         }
         catch (GameError refusal)
@@ -65,8 +67,8 @@ public sealed class Dispatcher(Services services, Store store, StoredAnswers ans
 
     byte[] Run(Request request, Account? player, Session? session)
     {
-        var results = request.Calls.ConvertAll(call =>
-            JsonSerializer.SerializeToElement(call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
+        var results = request.Calls.ConvertAll(call => JsonSerializer.SerializeToElement(
+            mishaps.ReadyAnswer ?? call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
         var answer = new { d = request.IsBatch ? results : (object)results[0], ext = player is null ? null : TakeSideData(player) };
         return JsonSerializer.SerializeToUtf8Bytes(answer, WithoutNulls);
     }

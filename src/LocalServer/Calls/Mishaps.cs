@@ -12,6 +12,9 @@ public sealed class Mishaps
     /// <summary>Refuses the next call, or the next one of that method.</summary>
     public (GameErrorCodes Code, string? Method)? NextFailure { get; set; }
 
+    /// <summary>Answers every call in place of its method: what a call costs when the server has nothing to do.</summary>
+    public object? ReadyAnswer { get; set; }
+
     public void LoseRequest() => Volatile.Write(ref requestsToLose, 1);
     public void LoseAnswer() => Volatile.Write(ref answersToLose, 1);
 

@@ -36,6 +36,7 @@ public sealed class ServerMethod
         .ToDictionary(entry => entry.Name, entry => entry.Method);
 
     internal bool NeedsPlayer { get; }
+    internal Type Area => method.DeclaringType!;
 
     ServerMethod(MethodInfo method)
     {
@@ -54,7 +55,7 @@ public sealed class ServerMethod
             parameter.Info.ParameterType == typeof(Account) ? player :
             parameter.Info.ParameterType == typeof(Session) ? session :
             Read(parameter, given.GetValueOrDefault(parameter.Key)));
-        object? result = method.Invoke(services.Get(method.DeclaringType!), BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        object? result = method.Invoke(services.Get(Area), BindingFlags.DoNotWrapExceptions, null, arguments, null);
         return method.ReturnType == typeof(void) ? true : result;
     }
 

@@ -4,6 +4,7 @@ using System.Text;
 namespace Pembra.Server;
 
 /// <summary>What a token stands for. It is filed under the token's digest; the token itself is kept nowhere.</summary>
+[Document("session")]
 public sealed class Session
 {
     public string PlayerId { get; set; } = "";

@@ -8,21 +8,19 @@ namespace Pembra.Server;
 /// </summary>
 public sealed partial class ServerConsole(
     Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
-    Rewards rewards, Bags bags, Energies energies, PushChannel push)
+    Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda)
 {
+    const string RealPlayers = "WHERE IsSimulated = 0 ORDER BY Added";
+
     string? chosen;
 
-    /// <summary>A copy of the account that the commands act on: the chosen one, else the oldest.</summary>
+    /// <summary>A copy of the account that the commands act on: the chosen one, else the oldest real one.</summary>
     public Account Account => store.Transact(Chosen);
 
     public int CurrentEnergy => energies.Current(Account);
 
     /// <summary>Changes the account in any way; commands may be used inside.</summary>
-    public void Edit(Action<Account> change) => store.Transact(() =>
-    {
-        change(Chosen());
-        return true;
-    });
+    public void Edit(Action<Account> change) => store.Transact(() => change(Chosen()));
 
     /// <summary>Shapes every account opened from now on before its player sees it; commands may be used inside.</summary>
     public void OnNewAccount(Action<Account> shape) => newcomers.Arrived += player =>
@@ -37,8 +35,8 @@ public sealed partial class ServerConsole(
     public RawResponse Call(string method, Dictionary<string, object?>? parameters = null) =>
         dispatcher.Call(Account.Id, method, parameters);
 
-    [Command("lists the players")]
-    public string Players() => store.Transact(() => string.Join('\n', store.All<Account>().Select(player =>
+    [Command("lists the players, without the simulated ones")]
+    public string Players() => store.Transact(() => string.Join('\n', store.PeekAll<Account>(RealPlayers).Select(player =>
         $"{player.Id}  level {tables.UserLevels.LevelOf(player.Xp)}  {player.Cards.Count} cards  {player.Name}")));
 
     [Command("chooses the player that the other commands act on")]
@@ -80,9 +78,8 @@ public sealed partial class ServerConsole(
     [Command("sets a card's level, exceeding it as far as that takes")]
     public void MonsterLevel(string cardId, int level) => Edit(player =>
     {
-        var card = Bags.Card(player, cardId);
-        while (bags.MaxLevel(card) < level && card.ExceedTime < 4) card.ExceedTime++;
-        bags.SetExperience(player, card, FirstExperience(tables.CardLevels, level));
+        _ = FirstExperience(tables.CardLevels, level); // refuses a level that doesn't exist
+        bags.SetLevel(player, Bags.Card(player, cardId), level);
     });
 
     [Command("sets the player's level and fills the energy")]
@@ -105,7 +102,11 @@ public sealed partial class ServerConsole(
     });
 
     [Command("sets the server's clock, such as 2031-05-01T12:00+08:00")]
-    public void Date(DateTimeOffset now) => clock.Now = now;
+    public void Date(DateTimeOffset now)
+    {
+        clock.Now = now;
+        agenda.CatchUp();
+    }
 
     [Command("refuses the next call, or the next of one method, with this code")]
     public void FailNextCall(GameErrorCodes code = GameErrorCodes.RequestThrottled, string? method = null) =>
@@ -133,7 +134,7 @@ public sealed partial class ServerConsole(
     [Command("pushes JSON to the player on a channel")]
     public void Push(string channel, string json) => Edit(player => push.Send(player.Id, channel, JsonElement.Parse(json)));
 
-    Account Chosen() => (chosen is null ? store.All<Account>().FirstOrDefault() : store.Find<Account>(chosen))
+    Account Chosen() => (chosen is null ? store.FindAll<Account>($"{RealPlayers} LIMIT 1").FirstOrDefault() : store.Find<Account>(chosen))
         ?? throw new ArgumentException("There is no player yet: start the game, or use new-player");
 
     static int FirstExperience(LevelIndex levels, int level) =>

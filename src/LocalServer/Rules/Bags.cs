@@ -5,6 +5,8 @@ namespace Pembra.Server;
 /// <summary>Cards, magas and items: how they come, how they go, and what the album remembers of them.</summary>
 public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
 {
+    const int MostExceeds = 4;
+
     /// <summary>One of the player's own cards; any other id refuses the call.</summary>
     public static Monster Card(Account player, string id) =>
         player.Cards.GetValueOrDefault(id) ?? throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "no such card");
@@ -66,6 +68,25 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
             new Album { Level = Math.Max(best.Level, Level(card)), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
         if (best.Level == 0) deeds.Tell(player, Deed.AlbumReached, player.Album.Count);
         if (best.Level < Level(card)) deeds.Tell(player, Deed.CardLevelReached, Level(card));
+    }
+
+    /// <summary>Breaks the card's limit as often as that level takes, and as far as it can be broken.</summary>
+    public void SetLevel(Account player, Monster card, int level)
+    {
+        while (MaxLevel(card) < level && card.ExceedTime < MostExceeds) card.ExceedTime++;
+        SetExperience(player, card, tables.CardLevels.Ranges[level].First);
+    }
+
+    /// <summary>As the card's own screen shows it, without slots.</summary>
+    public int Strength(Monster card)
+    {
+        var (kind, level) = (Kind(card.DescId!), Level(card));
+        double skillPoints = tables.MonsterSkillMap.findById(kind.SkillId) is { } skill
+            ? CardRules.SkillPoints(skill, level, skill.SkillBasePointSub > 0, tables.Const.TeamStrTargetMultiplier)
+            : 0;
+        return CardRules.Strength(
+            CardRules.AtLevel(kind.BaseAtk, kind.MaxAtk, level, kind.MaxLevel),
+            CardRules.AtLevel(kind.BaseHp, kind.MaxHp, level, kind.MaxLevel), skillPoints);
     }
 
     /// <summary>The card also leaves the slot that it sat in, and those in its own slots are free again.</summary>

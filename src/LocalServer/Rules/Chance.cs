@@ -12,6 +12,13 @@ public sealed class Chance(int? seed)
 
     public bool Percent(double percent) => random.NextDouble() * 100 < percent;
 
+    public List<T> Shuffled<T>(IEnumerable<T> choices)
+    {
+        T[] all = [.. choices];
+        random.Shuffle(all);
+        return [.. all];
+    }
+
     public T Pick<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
     public T Pick<T>(IReadOnlyList<T> choices, Func<T, double> weight)

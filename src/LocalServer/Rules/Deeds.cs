@@ -16,7 +16,7 @@ public sealed class Deeds(Services services)
     /// <param name="amount">How many; for a mark, how far.</param>
     public void Tell(Account player, Deed deed, long amount = 1)
     {
-        if (amount <= 0) return;
+        if (amount <= 0 || player.IsSimulated) return;
 
         // Asked for only now, so a listener may itself need the services that tell.
         foreach (var type in Listeners) ((IDeedListener)services.Get(type)).Hear(player, deed, amount);

@@ -20,7 +20,7 @@ public sealed class Mail(ServerClock clock)
     /// </param>
     public void Send(Account player, string rewards, ChangeReason reason, string note = "")
     {
-        if (Pembra.BattleReward.ParseList(rewards).Count == 0) return;
+        if (player.IsSimulated || Pembra.BattleReward.ParseList(rewards).Count == 0) return; // they would never claim it
 
         int id = ++player.LastMailId;
         player.Mail[id] = new() { Id = id, Reward = rewards, Reason = reason, Parameter = note, EpochSec = clock.Seconds };

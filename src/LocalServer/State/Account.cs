@@ -5,8 +5,10 @@ namespace Pembra.Server;
 
 /// <summary>
 /// All that the server knows of one player. An area adds what it alone needs in a part of its own;
-/// a new property starts with its initial value in saved games too. Times are unix seconds.
+/// a new property starts with its initial value in saved games too, one that goes needs a step in <see cref="Upgrades"/>.
+/// Times are unix seconds.
 /// </summary>
+[Document("account")]
 public sealed partial class Account
 {
     public string Id { get; set; } = "";

@@ -1,3 +1,4 @@
+using System.Data;
 using Microsoft.Data.Sqlite;
 using static SQLitePCL.raw;
 
@@ -7,13 +8,6 @@ namespace Pembra.Server;
 public sealed class Database : IDisposable
 {
     public const string FileName = "server.db";
-    public const int SchemaVersion = 1;
-
-    const string Schema = """
-        CREATE TABLE documents (kind TEXT NOT NULL, id TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (kind, id));
-        CREATE TABLE counters (name TEXT PRIMARY KEY, value INTEGER NOT NULL);
-        CREATE TABLE answers (id INTEGER PRIMARY KEY, owner TEXT NOT NULL, call TEXT NOT NULL, body BLOB NOT NULL, UNIQUE (owner, call));
-        """;
 
     readonly Dictionary<string, SqliteCommand> prepared = [];
     readonly SqliteConnection connection;
@@ -26,7 +20,14 @@ public sealed class Database : IDisposable
         connection.Open();
     }
 
-    internal static Database Open(string folder)
+    /// <summary>Rows written since the file was opened.</summary>
+    internal long Changes => sqlite3_total_changes(connection.Handle);
+
+    /// <summary>Some errors end the transaction by themselves.</summary>
+    internal bool IsInTransaction => sqlite3_get_autocommit(connection.Handle) == 0;
+
+    /// <summary>Opens the folder's saved game, or begins one, and takes it through the <paramref name="steps"/> that it lacks.</summary>
+    public static Database Open(string folder, string[] steps)
     {
         folder = Path.GetFullPath(folder);
         string path = Path.Join(folder, FileName);
@@ -34,10 +35,11 @@ public sealed class Database : IDisposable
         Database? database = null;
         try
         {
-            bool isNew = !File.Exists(path) || Inspect(path) == 0;
+            int version = File.Exists(path) ? Inspect(path, steps.Length) : 0;
             database = new Database(path, SqliteOpenMode.ReadWriteCreate) { claim = claim };
             database.Run("PRAGMA journal_mode = wal; PRAGMA synchronous = full");
-            if (isNew) database.Run($"BEGIN; {Schema} PRAGMA user_version = {SchemaVersion}; COMMIT");
+            if (version < steps.Length) database.Upgrade(path, version, steps);
+            database.FitIndexes();
             return database;
         }
         catch (Exception error)
@@ -56,18 +58,19 @@ public sealed class Database : IDisposable
 
     public object? Value(string sql, params ReadOnlySpan<object> values) => Command(sql, values).ExecuteScalar();
 
-    public List<string> Texts(string sql, params ReadOnlySpan<object> values)
+    public List<string> Texts(string sql, params ReadOnlySpan<object> values) => Rows(sql, row => row.GetString(0), values);
+
+    public List<T> Rows<T>(string sql, Func<IDataRecord, T> read, params ReadOnlySpan<object> values)
     {
-        using var rows = Command(sql, values).ExecuteReader();
-        List<string> texts = [];
-        while (rows.Read()) texts.Add(rows.GetString(0));
-        return texts;
+        using var reader = Command(sql, values).ExecuteReader();
+        List<T> rows = [];
+        while (reader.Read()) rows.Add(read(reader));
+        return rows;
     }
 
-    /// <summary>Some errors end the transaction by themselves.</summary>
     internal void RollBack()
     {
-        if (sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
+        if (IsInTransaction) Run("ROLLBACK");
     }
 
     public void Dispose()
@@ -83,6 +86,34 @@ public sealed class Database : IDisposable
         command.Parameters.Clear();
         for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i]);
         return command;
+    }
+
+    void Upgrade(string path, int version, string[] steps)
+    {
+        if (version > 0) Run("VACUUM INTO ?1", FreeName($"{path}.format-{version}"));
+        try
+        {
+            Run($"BEGIN; {string.Join('\n', steps[version..])} PRAGMA user_version = {steps.Length}; COMMIT");
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is SQLITE_ERROR or SQLITE_CONSTRAINT)
+        {
+            throw new ServerStartException(
+                $"The saved game {path} could not be brought from format {version} to {steps.Length} ({error.Message}). "
+                + "It has been left as it is, and the version of the game that saved it still opens it.", error);
+        }
+    }
+
+    static string FreeName(string stem) =>
+        Enumerable.Range(1, int.MaxValue).Select(n => n == 1 ? $"{stem}.backup" : $"{stem}.backup-{n}").First(name => !File.Exists(name));
+
+    // Indexes hold nothing of their own, so they follow the classes without an upgrade.
+    void FitIndexes()
+    {
+        var wanted = DocumentKind.All.SelectMany(kind => kind.Indexes).ToDictionary();
+        var present = Texts("SELECT name FROM sqlite_schema WHERE type = 'index' AND tbl_name = 'documents' AND sql IS NOT NULL");
+        var drops = present.Except(wanted.Keys).Select(name => $"DROP INDEX \"{name.Replace("\"", "\"\"")}\";");
+        var additions = wanted.Keys.Except(present).Select(name => $"CREATE INDEX \"{name}\" ON {wanted[name]};");
+        Run($"BEGIN; {string.Concat(drops.Concat(additions))} COMMIT");
     }
 
     // The system lets go of the lock when the process ends, however it ends.
@@ -106,18 +137,18 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Looks without writing. Gives the schema's version, 0 for a file that holds nothing yet.</summary>
-    static long Inspect(string path)
+    static int Inspect(string path, int newest)
     {
         using var database = new Database(path, SqliteOpenMode.ReadOnly);
-        long version = (long)database.Value("PRAGMA user_version")!;
-        if (version > SchemaVersion)
+        int version = (int)(long)database.Value("PRAGMA user_version")!;
+        if (version > newest)
         {
             throw new ServerStartException(
-                $"{path} was saved by a newer version of the game (format {version}; this one reads {SchemaVersion}). "
+                $"{path} was saved by a newer version of the game (format {version}; this one reads {newest}). "
                 + "It has been left as it is. Update the game, or choose another folder with --data.");
         }
         var tables = database.Texts("SELECT name FROM sqlite_schema WHERE type = 'table' ORDER BY name");
-        bool complete = version == 0 ? tables is [] : tables is ["answers", "counters", "documents"];
+        bool complete = version == 0 ? tables is [] : version > 0 && tables.Contains("documents");
         return complete && database.Texts("PRAGMA quick_check") is ["ok"] ? version : throw Damaged(path, null);
     }
 

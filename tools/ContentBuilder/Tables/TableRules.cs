@@ -94,6 +94,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
 
     void Monsters()
     {
+        Refer("monster", "person.family");
         Refer("monsterSkill", "monster.sid");
         Refer("monsterAbility", "monster.aids");
         Refer("monsterEntanglement", "monster.entanglementIds");

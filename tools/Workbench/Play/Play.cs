@@ -129,6 +129,7 @@ public sealed partial class Play : IDisposable
         for (int i = 0; i < frames; i++)
         {
             if (WaitsForNetwork) Http.WaitForPending();
+            if (Server.IsRunning) Server.Get<Agenda>().CatchUp();
             MainThread.WaitForOffloaded();
             RunFrame(FrameTime);
             if (errors.Count > 0) throw Failure($"An error was logged: {errors[0]}");

@@ -6,6 +6,11 @@ public partial class GameTables
     /// <summary>The content server's list of its files, as the content builder leaves it.</summary>
     public const string VersionFile = "version.json";
 
+    /// <summary>Where it leaves the tables that no client needs.</summary>
+    public const string ServerFile = "server.json";
+
+    public static readonly IReadOnlyList<string> ServerOnly = ["person"];
+
     public Tunables Const { get; private set; } = Tunables.Blank;
 
     public LevelIndex UserLevels { get; private set; } = new(openTop: true);
@@ -30,6 +35,7 @@ public partial class GameTables
         var tables = new GameTables();
         tables.LoadAndDecrypt(Path.Join(served, "config", files[0].FileName), files[0].EncryptionKey!);
         foreach (var file in files.Skip(1)) tables.LoadAdditional(Path.Join(served, "config", file.FileName));
+        tables.LoadAdditional(Path.Join(served, ServerFile));
         return tables;
     }
 

@@ -1,0 +1,102 @@
+using System.Reflection;
+
+namespace Pembra.Server;
+
+/// <summary>
+/// Makes a method the job of this name, which stands in saved games. It may take a <c>string</c>, the subject that it was planned with,
+/// and a <c>long</c>, the second at which it fell due: the clock may be a year further on.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class JobAttribute(string name) : Attribute
+{
+    public string Name => name;
+
+    /// <summary>Plans itself: at the first start, then so many seconds after each run. Rounds that were missed are not made up.</summary>
+    public int Every { get; init; }
+
+    /// <summary>Among those that plan themselves, the lower runs first at the first start.</summary>
+    public int Order { get; init; }
+}
+
+[Document("appointment"), Index(nameof(Due))]
+public sealed record Appointment(string Job, string Subject, long Due);
+
+/// <summary>
+/// All that falls due: an auction ends, a boss escapes, ranks are paid. Jobs run in the order of their times, each whole or not at all.
+/// </summary>
+public sealed class Agenda(Store store, ServerClock clock, Services services)
+{
+    const int RetrySeconds = 10 * 60;
+
+    static readonly Dictionary<string, (MethodInfo Method, JobAttribute Mark)> Jobs = typeof(Agenda).Assembly.GetTypes()
+        .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+        .SelectMany(method => method.GetCustomAttributes<JobAttribute>(), (method, mark) => (method, mark))
+        .ToDictionary(job => job.mark.Name);
+
+    long quietUntil = long.MinValue, lastRun = long.MaxValue;
+
+    internal static IEnumerable<Type> Workers => Jobs.Values.Select(job => job.Method.DeclaringType!);
+
+    /// <summary>Plans a job for a unix second. An earlier plan of that job and subject is dropped.</summary>
+    public void At(long due, string job, string subject = "")
+    {
+        if (!Jobs.ContainsKey(job)) throw new ArgumentException($"There is no [Job(\"{job}\")]");
+        store.Put(IdOf(job, subject), new Appointment(job, subject, due));
+        quietUntil = Math.Min(quietUntil, due);
+    }
+
+    public void In(long seconds, string job, string subject = "") => At(clock.Seconds + seconds, job, subject);
+
+    public void Cancel(string job, string subject = "") => store.Remove<Appointment>(IdOf(job, subject));
+
+    public long? DueOf(string job, string subject = "") => store.Peek<Appointment>(IdOf(job, subject))?.Due;
+
+    /// <summary>Runs what is due. Every call does so first; it costs nothing while nothing is.</summary>
+    public void CatchUp()
+    {
+        long now = clock.Seconds;
+        if ((lastRun <= now && now < quietUntil) || store.IsInTransaction) return;
+        store.Transact(() =>
+        {
+            if (now < lastRun) PlanRounds(now);
+            while (First() is { } next && next.Due <= now) Run(next, now);
+            long until = First()?.Due ?? long.MaxValue;
+            store.AfterCommit(() => (lastRun, quietUntil) = (now, until));
+        });
+    }
+
+    static string IdOf(string job, string subject) => $"{job} {subject}";
+
+    Appointment? First() => store.PeekAll<Appointment>("ORDER BY Due LIMIT 1").FirstOrDefault();
+
+    // After a start, and after the clock was set back.
+    void PlanRounds(long now)
+    {
+        foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.Every > 0).OrderBy(mark => (mark.Order, mark.Name)))
+            if (DueOf(mark.Name) is not { } due || due > now + mark.Every) At(now, mark.Name);
+    }
+
+    void Run(Appointment appointment, long now)
+    {
+        var (job, subject, due) = appointment;
+        Cancel(job, subject);
+        if (!Jobs.TryGetValue(job, out var known)) return; // a later game no longer has it
+        try
+        {
+            store.Transact(() =>
+            {
+                if (known.Mark.Every > 0) At(now + known.Mark.Every, job);
+                object[] arguments =
+                    [.. known.Method.GetParameters().Select(given => given.ParameterType == typeof(long) ? due : (object)subject)];
+                known.Method.Invoke(services.Get(known.Method.DeclaringType!), BindingFlags.DoNotWrapExceptions, null, arguments, null);
+                store.SaveAndForget();
+            });
+        }
+        catch (Exception error)
+        {
+            if (!store.Database.IsInTransaction) throw; // a full disk ends the whole round
+            Log.Error($"Server: the job {job} {subject} failed, changed nothing and will be tried again", error);
+            At(now + RetrySeconds, job, subject);
+        }
+    }
+}

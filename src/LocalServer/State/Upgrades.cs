@@ -1,0 +1,36 @@
+namespace Pembra.Server;
+
+/// <summary>
+/// The way from an empty file to today's saved game. A file remembers how many steps it has taken, so a step never changes once it is out:
+/// add one at the end. A new kind of document, property or index needs none; a property that is renamed or dropped does.
+/// </summary>
+public static class Upgrades
+{
+    public static readonly string[] Steps =
+    [
+        """
+        CREATE TABLE documents (kind TEXT NOT NULL, id TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (kind, id));
+        CREATE TABLE counters (name TEXT PRIMARY KEY, value INTEGER NOT NULL);
+        CREATE TABLE answers (id INTEGER PRIMARY KEY, owner TEXT NOT NULL, call TEXT NOT NULL, body BLOB NOT NULL, UNIQUE (owner, call));
+        """,
+        """
+        UPDATE documents SET kind = lower(kind);
+        UPDATE documents SET json = json_set(json, '$.IsSimulated', json('false')) WHERE kind = 'account';
+        CREATE TABLE scores (
+            board TEXT NOT NULL, id TEXT NOT NULL, points INTEGER NOT NULL, detail INTEGER NOT NULL, since INTEGER NOT NULL,
+            PRIMARY KEY (board, id)) WITHOUT ROWID;
+        CREATE INDEX ranks ON scores (board, points DESC, since, id, detail);
+        CREATE TABLE names (ending TEXT NOT NULL, id TEXT NOT NULL, PRIMARY KEY (ending, id)) WITHOUT ROWID;
+        """,
+    ];
+
+    /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>
+    public static string Rename(string kind, string from, string to) => $"""
+        UPDATE documents SET json = json_remove(json_set(json, '$.{to}', json -> '$.{from}'), '$.{from}')
+        WHERE kind = '{kind}' AND json -> '$.{from}' IS NOT NULL;
+        """;
+
+    /// <summary>A step for a property that is no longer needed.</summary>
+    public static string Drop(string kind, string property) =>
+        $"UPDATE documents SET json = json_remove(json, '$.{property}') WHERE kind = '{kind}';";
+}

@@ -1,0 +1,105 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+[Index(nameof(IsSimulated))]
+public sealed partial class Account
+{
+    public bool IsSimulated { get; set; }
+
+    /// <summary>When a simulated player moved in; they have been growing since.</summary>
+    public long SettledAt { get; set; }
+}
+
+/// <summary>
+/// The simulated players: accounts like any other, made from the table "person". Once a day, and after any longer pause, they are
+/// brought to where the clock says they stand. What they do to others, they do through the areas' own methods.
+/// </summary>
+public sealed class People(Store store, GameTables tables, ServerClock clock, Profiles profiles, Levels levels, Bags bags, Energies energies)
+{
+    const int Day = 24 * 60 * 60;
+    const int FirstRarity = 3, LevelsPerRarity = 10, TopRarity = 5;
+    const int LevelOfLastEpisode = 45;
+    const int CoinsPerLevel = 3000, GoldPerLevel = 20, ApplesPerLevel = 1;
+
+    static readonly Profession[] Company = [Profession.Melee, Profession.Cure, Profession.Ranged, Profession.Melee, Profession.Ranged];
+
+    /// <summary>Their rows; a row's id is the player's.</summary>
+    public IEnumerable<PersonConfig> All => tables.PersonMap.allValue;
+
+    /// <summary>None for a real player.</summary>
+    public PersonConfig? Find(string playerId) => tables.PersonMap.findById(playerId);
+
+    /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
+    public bool Act(string personId, Action<Account> deed) => store.Try(() =>
+    {
+        var person = store.Find<Account>(personId) is { IsSimulated: true } found ? found : throw new GameError(GameErrorCodes.AccountNotExist);
+        energies.Set(person, energies.Max(person));
+        deed(person);
+    });
+
+    [Job("people.grow", Every = Day, Order = -2)]
+    public void Grow()
+    {
+        var kinds = All.SelectMany(person => person.Family).Distinct().Select(bags.Kind).ToList();
+        foreach (var person in All)
+        {
+            var known = store.Find<Account>(person.DescId);
+            var player = known ?? new Account { Id = person.DescId, IsSimulated = true, SettledAt = clock.Seconds };
+            int level = Math.Min(tables.UserLevels.MaxLevel, person.LevelAfter((clock.Seconds - player.SettledAt) / (double)Day));
+            if (known is null || level > levels.Of(player)) Raise(player, person, level, kinds);
+            player.Name = person.Name;
+            PayAllowance(player);
+            if (known is null) store.Add(player.Id, player);
+            else profiles.Follow(player); // a later game's profiles may say more than the stored one
+            store.SaveAndForget();
+        }
+        foreach (var player in store.PeekAll<Account>("WHERE IsSimulated = 0")) profiles.Follow(player);
+    }
+
+    // A good player's cards gain two levels for each of their own, until only limit breaks lead on.
+    static int CardLevel(int playerLevel) => playerLevel <= 35 ? 2 * playerLevel : 70 + (playerLevel - 35) * 30 / 65;
+
+    void Raise(Account player, PersonConfig person, int level, List<MonsterConfig> kinds)
+    {
+        int rarity = Math.Min(TopRarity, FirstRarity + level / LevelsPerRarity);
+        var family = person.Family.ConvertAll(bags.Kind);
+        List<MonsterConfig> team = [family.FindLast(kind => kind.Rarity <= rarity) ?? family[0]];
+        var wanted = Company.ToList();
+        if (!wanted.Remove(team[0].Profession)) wanted.RemoveAt(wanted.Count - 1);
+        foreach (var profession in wanted)
+        {
+            int grandest = team.Count < 1 + level / LevelsPerRarity ? rarity : rarity - 1;
+            team.Add(kinds.Where(kind => kind.Profession == profession && kind.Rarity <= grandest && !team.Contains(kind))
+                .MaxBy(kind => kind.Rarity + 1.5 * person.Whim(ConfigNumber.Parse(kind.DescId)))!);
+        }
+
+        int best = CardLevel(level) + (int)(person.Whim(0) * 3) - 1;
+        var cards = team.Select((kind, place) => Train(player, kind, best - best * place / 20)).ToList();
+        var ids = cards.ConvertAll(card => card.Id!);
+        (player.Parties[0], player.PvpParties[0], player.PvpParties[1]) = (ids[..^1], [.. ids], [.. ids]);
+        player.AvatarCardId = ids[0];
+        player.Strength = cards[..^1].Sum(bags.Strength);
+        player.AttackStrength = player.DefenceStrength = cards.Sum(bags.Strength);
+        player.Xp = tables.UserLevels.Ranges[level].First;
+        player.LastEpisode = Math.Min(level + 7, LevelOfLastEpisode) * tables.MainEpisodeMap.Count / LevelOfLastEpisode;
+        player.BagCapacity = tables.Const.FirstLevelCardbagCapacity;
+        player.CardsCome.Clear(); // nobody reads their history
+    }
+
+    Monster Train(Account player, MonsterConfig kind, int level)
+    {
+        var card = player.Cards.Values.FirstOrDefault(card => card.DescId == kind.DescId) ?? bags.AddCard(player, kind.DescId, ChangeReason.UserInit);
+        bags.SetLevel(player, card, Math.Clamp(level, 1, tables.CardLevels.MaxLevel));
+        return card;
+    }
+
+    // What a day of play brings them; they never hoard more.
+    void PayAllowance(Account player)
+    {
+        int level = levels.Of(player);
+        player.Wallet[Currency.Coin] = level * CoinsPerLevel;
+        player.Wallet[Currency.Gold] = level * GoldPerLevel;
+        player.Wallet[Currency.GoldApple] = level * ApplesPerLevel;
+    }
+}

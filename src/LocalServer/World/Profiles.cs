@@ -1,0 +1,123 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>What others see of a player. It follows the account by itself, so that no list has to read accounts.</summary>
+[Document("profile"), Index(nameof(IsSimulated)), Index(nameof(Level)), Index(nameof(Attribute), nameof(AvatarLevel))]
+public sealed partial class Profile
+{
+    public string Id { get; set; } = "";
+    public string Name { get; set; } = "";
+    public bool IsSimulated { get; set; }
+    public int Level { get; set; }
+    public long LastLogin { get; set; }
+    public int LastEpisode { get; set; }
+    public int AlbumCount { get; set; }
+    public int Strength { get; set; }
+
+    /// <summary>The captain; none before the first monster.</summary>
+    public MonsterBattleData? Avatar { get; set; }
+    public int Attribute { get; set; }
+    public int AvatarLevel { get; set; }
+}
+
+/// <summary>Keeps the profiles, and finds players by them.</summary>
+public sealed class Profiles(Store store, GameTables tables, ServerClock clock, Levels levels, Bags bags)
+{
+    /// <summary>As the account stood when it was last saved.</summary>
+    public Profile? Find(string playerId) => store.Peek<Profile>(playerId);
+
+    /// <summary>Everybody who isn't simulated, oldest first.</summary>
+    public List<Profile> Real() => store.PeekAll<Profile>("WHERE IsSimulated = 0 ORDER BY Added");
+
+    /// <summary>The player with this id, then those whose name holds the words, whatever their case.</summary>
+    public List<Profile> Search(string words, int most)
+    {
+        string wanted = Folded(words);
+        if (wanted == "") return [];
+        var named = store.Database.Texts(
+            "SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111) LIMIT ?2", wanted, most);
+        return [.. named.Prepend(wanted).Distinct().Select(Find).OfType<Profile>().Take(most)];
+    }
+
+    /// <summary>So many from each side of a value of an indexed property, the nearest of each side first.</summary>
+    /// <param name="among">Narrows the choice, such as "Attribute = 2"; its properties lead the index.</param>
+    public List<Profile> Around(string property, long value, int eachSide, string among = "1") =>
+    [
+        .. store.PeekAll<Profile>($"WHERE {among} AND {property} >= ?1 ORDER BY {property} LIMIT ?2", value, eachSide),
+        .. store.PeekAll<Profile>($"WHERE {among} AND {property} < ?1 ORDER BY {property} DESC LIMIT ?2", value, eachSide),
+    ];
+
+    public long LastSeen(Profile player) => tables.PersonMap.findById(player.Id)?.LastSeen(clock.Seconds) ?? player.LastLogin;
+
+    /// <summary>A row for any list of players, as a stranger sees it.</summary>
+    public FriendInList InList(Profile player) => new()
+    {
+        UserId = player.Id,
+        Name = player.Name,
+        Level = player.Level,
+        Avatar = player.Avatar,
+        Str = player.Strength,
+        AlbumCount = player.AlbumCount,
+        CurrentEpisode = player.LastEpisode,
+        LastLoginTime = LastSeen(player),
+    };
+
+    /// <summary>A card as it fights for or against another player.</summary>
+    public MonsterBattleData Fighter(Account owner, Monster card) => new()
+    {
+        BasicData = Basics(card),
+        UnlockAbility = [.. owner.Abilities.Where(bags.Kind(card.DescId!).AbilityIds.Split(';').Contains)],
+        Entanglements = [.. (card.Entanglements ?? []).Select(owner.Cards.GetValueOrDefault).OfType<Monster>().Select(Basics)],
+        SaverAbility = [],
+    };
+
+    public void Remove(string playerId)
+    {
+        FileName(playerId, Find(playerId)?.Name ?? "", "");
+        store.Remove<Profile>(playerId);
+    }
+
+    internal void Follow(Account player)
+    {
+        FileName(player.Id, Find(player.Id)?.Name ?? "", player.Name);
+        store.Put(player.Id, Of(player));
+    }
+
+    Profile Of(Account player)
+    {
+        var captain = player.Cards.GetValueOrDefault(player.AvatarCardId);
+        return new()
+        {
+            Id = player.Id,
+            Name = player.Name,
+            IsSimulated = player.IsSimulated,
+            Level = levels.Of(player),
+            LastLogin = player.LastLogin,
+            LastEpisode = player.LastEpisode,
+            AlbumCount = player.Album.Count,
+            Strength = player.Strength,
+            Avatar = captain is null ? null : Fighter(player, captain),
+            Attribute = captain is null ? 0 : bags.Kind(captain.DescId!).Attr,
+            AvatarLevel = captain is null ? 0 : bags.Level(captain),
+        };
+    }
+
+    MonsterBasicData Basics(Monster card) => new() { DescId = card.DescId, Level = bags.Level(card), ExceedTime = card.ExceedTime };
+
+    // A name is filed under each of its endings, so that an index finds any part of it.
+    void FileName(string playerId, string before, string now)
+    {
+        if (before == now) return;
+        foreach (string ending in Endings(before)) store.Database.Run("DELETE FROM names WHERE ending = ?1 AND id = ?2", ending, playerId);
+        foreach (string ending in Endings(now)) store.Database.Run("INSERT OR IGNORE INTO names VALUES (?1, ?2)", ending, playerId);
+    }
+
+    static IEnumerable<string> Endings(string name)
+    {
+        string folded = Folded(name);
+        return Enumerable.Range(0, folded.Length).Where(i => folded[i] != ' ' && !char.IsLowSurrogate(folded[i])).Select(i => folded[i..]);
+    }
+
+    static string Folded(string name) => name.Trim().ToLowerInvariant();
+}

@@ -1,0 +1,55 @@
+using Pembra.Bench;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+/// <summary>Games saved by earlier versions go on. The folders in tests/Saves are never made anew.</summary>
+public class OldSaveJourney
+{
+    static void Unpack(string save, string folder)
+    {
+        string source = Path.Join(Folders.Project, "tests", "Saves", save);
+        foreach (string file in Directory.GetFiles(source, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Join(folder, Path.GetRelativePath(source, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    [Fact]
+    public void The_first_version_s_game_opens_upgrades_and_plays()
+    {
+        using var play = Play.Launch().StopServer();
+        GameClient.Stop();
+        foreach (string folder in Directory.GetDirectories(play.Folder)) Directory.Delete(folder, recursive: true);
+        Unpack("first", play.Folder);
+        play.SkipTime(TimeSpan.FromHours(1)).StartServer().Server.Get<Store>().Verify();
+        Assert.True(File.Exists(Path.Join(play.Folder, "server", "server.db.format-1.backup")));
+
+        var player = play.Restart().Account;
+        Assert.Equal(("100001", "Old Hand", 97035, 785, 5, "Dozers", 20),
+            (player.Id, player.Name, player.Wallet[Currency.Coin], player.Wallet[Currency.Gold], player.Cards.Count, player.PartyNames[0],
+                player.LastEpisode));
+        Assert.Equal("Old Hand", play.Server.Get<Store>().Transact(() => play.Server.Get<Profiles>().Find("100001"))!.Name);
+        foreach (string card in player.Parties[0]) play.Console.MonsterLevel(card, 40);
+        play.Restart().PlayEpisode("21").AssertSameCollection();
+        Assert.Equal(21, play.Account.LastEpisode);
+    }
+
+    [Fact]
+    public void Steps_are_taken_all_or_none()
+    {
+        using var temp = new TempFolder();
+        Unpack("first", temp.Folder);
+        string folder = temp.PathOf("server");
+        string[] steps = [.. Upgrades.Steps, Upgrades.Rename("account", "Name", "Title")];
+        var error = Assert.Throws<ServerStartException>(() => Database.Open(folder, [.. steps, "DROP TABLE nothing;"]));
+        Assert.Contains("left as it is", error.Message);
+        using (var unchanged = Database.Open(folder, Upgrades.Steps[..1])) Assert.Equal(1L, unchanged.Value("PRAGMA user_version"));
+
+        using var database = Database.Open(folder, steps);
+        Assert.Equal("Old Hand", database.Value("SELECT json ->> 'Title' FROM documents WHERE kind = 'account'"));
+        Assert.Contains("Title", Assert.Throws<System.Text.Json.JsonException>(new Store(database).Verify).Message);
+    }
+}

@@ -1,0 +1,100 @@
+using Pembra.Server;
+
+namespace Pembra.Bench;
+
+public static class WorldMeasures
+{
+    const int Crowd = 10_000, CallsPerRound = 10;
+
+    /// <summary>In a new process, as at a player's start. Both happen beside the logo, which takes longer.</summary>
+    [Measure("world")]
+    static IEnumerable<Reading> MakingAndCatchingUp()
+    {
+        using var town = new Town(settled: false);
+        town.Server.Get<GameTables>();
+        yield return new("seconds to make the world", MeasureTool.Seconds(town.Server.Get<Agenda>().CatchUp), 1);
+        town.Server.Console.NewPlayer();
+        yield return new("seconds to catch up after a year", MeasureTool.Seconds(() => town.Server.Console.Date(Play.FirstDay.AddYears(1))), 1);
+    }
+
+    /// <summary>One call over the wire in a crowded world, against the same in today's, and against its answer lying ready.</summary>
+    /// <param name="prepare">Gets a world ready for the call; it is given every account but the caller's.</param>
+    public static IEnumerable<Reading> Scaling(
+        string name, string method, Dictionary<string, object?>? parameters, Action<LocalServer, List<string>> prepare)
+    {
+        using Town small = new(), big = new();
+        big.Fill(Crowd);
+        var (ask, askBig) = (small.Caller(method, parameters, prepare), big.Caller(method, parameters, prepare));
+        double crowded = MeasureTool.Ratio(() => Repeat(askBig), () => Repeat(ask));
+
+        object? answer = big.Server.Console.Call(method, parameters).DataAsObject<System.Text.Json.JsonElement>();
+        var mishaps = big.Server.Get<Mishaps>();
+        double ready = MeasureTool.Ratio(() => Repeat(askBig), () =>
+        {
+            mishaps.ReadyAnswer = answer;
+            Repeat(askBig);
+            mishaps.ReadyAnswer = null;
+        });
+        return [new($"{name}: 10,000 accounts / 300", crowded, 2), new($"{name}: 10,000 accounts / a ready answer", ready, 3)];
+    }
+
+    static void Repeat(Action call)
+    {
+        for (int i = 0; i < CallsPerRound; i++) call();
+    }
+
+    sealed class Town : IDisposable
+    {
+        readonly string folder = Directory.CreateTempSubdirectory("pembra-").FullName;
+        readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false });
+
+        public Town(bool settled = true)
+        {
+            (GameConst.EncyptSalt, GameConst.DefaultPassword, GameConst.PasswordSalt) = Deployment.Current.RpcKeys;
+            Server = LocalServer.Start(folder, now: () => Play.FirstDay, seed: 1);
+            if (settled) Server.Get<Agenda>().CatchUp();
+        }
+
+        public LocalServer Server { get; }
+        Store Store => Server.Get<Store>();
+
+        /// <summary>With copies of the simulated players.</summary>
+        public void Fill(int accounts) => Store.Transact(() =>
+        {
+            var people = Store.PeekAll<Account>("WHERE IsSimulated");
+            for (int i = people.Count; i < accounts; i++)
+            {
+                var copy = Json.Read<Account>(Json.Write(people[i % people.Count]))!;
+                (copy.Id, copy.Name) = ($"{500_000 + i}", $"{copy.Name}{i / people.Count}");
+                Store.Put(copy.Id, copy);
+            }
+        });
+
+        public Action Caller(string method, Dictionary<string, object?>? parameters, Action<LocalServer, List<string>> prepare)
+        {
+            var others = Store.Transact(() => Store.Columns<Profile, string>("_id", "", row => row.GetString(0)));
+            string player = Server.Console.NewPlayer();
+            string token = Store.Transact(() => Server.Get<Sessions>().Open(Store.Find<Account>(player)!).Token);
+            Store.Transact(() => prepare(Server, others));
+            if (Server.Console.Call(method, parameters) is { Success: false } refusal)
+                throw new InvalidOperationException($"{method} was refused with {refusal.errCode}");
+            return () => Send(token, new(parameters ?? []) { ["x-token"] = token, ["m"] = method, ["x-atp"] = RPCLoader.GenRequestSeq() });
+        }
+
+        public void Dispose()
+        {
+            http.Dispose();
+            Server.Dispose();
+            Directory.Delete(folder, recursive: true);
+        }
+
+        void Send(string token, Dictionary<string, object?> body)
+        {
+            var data = RPCLoader.prepareData(token, Json.Bytes(body), compressed: false);
+            using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(Server.Address, RpcWire.Path));
+            message.Content = new ByteArrayContent(data.rawData);
+            foreach (var (name, value) in data.Header) message.Headers.TryAddWithoutValidation(name, value);
+            http.Send(message).EnsureSuccessStatusCode().Dispose();
+        }
+    }
+}

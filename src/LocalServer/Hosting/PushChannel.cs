@@ -14,8 +14,18 @@ public sealed class PushChannel(Store store, ServerClock clock)
 {
     const int LongestBacklog = 256;
 
-    sealed class Line
+    sealed class Line(EndPoint? listener)
     {
+        int framesSent;
+
+        public EndPoint? Listener => listener;
+        public int FramesSent => Volatile.Read(ref framesSent);
+
+        public void Send(byte[] frame)
+        {
+            if (Outbox.Writer.TryWrite(frame)) Interlocked.Increment(ref framesSent);
+        }
+
         public readonly Channel<byte[]> Outbox = Channel.CreateBounded<byte[]>(LongestBacklog);
         public string? PlayerId, TokenDigest;
     }
@@ -36,18 +46,24 @@ public sealed class PushChannel(Store store, ServerClock clock)
 
     public bool IsListening(string playerId) => store.Transact(() => LinesOf(playerId)).Count > 0;
 
+    /// <summary>How many frames have gone out to the listener at this address; null when no line leads there.</summary>
+    public int? FramesSentTo(EndPoint? listener)
+    {
+        lock (lines) return lines.Find(line => Equals(line.Listener, listener))?.FramesSent;
+    }
+
     /// <summary>Goes out once the call is saved, and not at all if it is refused. A player who isn't listening misses it.</summary>
     public void Send(string playerId, string channel, object? payload)
     {
         byte[] frame =
             new Message { Command = Command.MESSAGE, Headers = { [HeadersConsts.CHANNEL] = channel }, Payload = payload }.ToFrame();
         var listeners = LinesOf(playerId);
-        store.AfterCommit(() => listeners.ForEach(line => line.Outbox.Writer.TryWrite(frame)));
+        store.AfterCommit(() => listeners.ForEach(line => line.Send(frame)));
     }
 
     internal async Task Serve(ConnectionContext connection)
     {
-        var line = new Line();
+        var line = new Line(connection.RemoteEndPoint);
         lock (lines) lines.Add(line);
         var writing = Write(connection, line);
         try
@@ -94,8 +110,7 @@ public sealed class PushChannel(Store store, ServerClock clock)
         if (message.Command == Command.AUTH && !store.Transact(() => Identify(message, line))) return false;
         if (line.PlayerId is null) return false;
         if (message.GetHeader(HeadersConsts.RECEIPT) is { Length: < 100 } receipt)
-            line.Outbox.Writer.TryWrite(
-                new Message { Command = Command.RECEIPT, Headers = { [HeadersConsts.RECEIPT_ID] = receipt } }.ToFrame());
+            line.Send(new Message { Command = Command.RECEIPT, Headers = { [HeadersConsts.RECEIPT_ID] = receipt } }.ToFrame());
         return true;
     }
 

@@ -37,6 +37,9 @@ public static class MainThread
     /// <summary>Blocks until all offloaded work has ended. For hosts that step frames faster than time passes.</summary>
     public static void WaitForOffloaded() => SpinWait.SpinUntil(static () => Volatile.Read(ref working) == 0);
 
+    /// <summary>Does now what is due in the next frame. For such hosts too, while they wait for a socket.</summary>
+    public static void RunPosted() => Run(0);
+
     static void Post(Action work, TimeSpan delay)
     {
         lock (Gate) Work.Enqueue(work, (now + delay.Ticks, order++));

@@ -49,7 +49,7 @@ public sealed partial class Play : IDisposable
     /// <summary>Steps the world; a measure puts its drawing and its watch around that.</summary>
     public Action<float> RunFrame { get; set; } = seconds => World.Step(seconds);
 
-    /// <summary>Off, frames pass while a call is under way, as a test of time-outs needs.</summary>
+    /// <summary>Off, frames pass while a call or a push is under way, as a test of time-outs needs.</summary>
     public bool WaitsForNetwork { get; set; } = true;
 
     /// <summary>Everything that was logged.</summary>
@@ -79,7 +79,7 @@ public sealed partial class Play : IDisposable
     /// <summary>Closes the program wherever it is and opens it again, up to the title.</summary>
     public Play Relaunch()
     {
-        GameClient.Stop();
+        StopClient();
         GameClient.Start(Path.Join(Folder, "player"), Server.Address, showLogo: false);
         return Step(3);
     }
@@ -128,7 +128,7 @@ public sealed partial class Play : IDisposable
     {
         for (int i = 0; i < frames; i++)
         {
-            if (WaitsForNetwork) Http.WaitForPending();
+            if (WaitsForNetwork) WaitForNetwork();
             if (Server.IsRunning) Server.Get<Agenda>().CatchUp();
             MainThread.WaitForOffloaded();
             RunFrame(FrameTime);
@@ -152,13 +152,20 @@ public sealed partial class Play : IDisposable
 
     public void Dispose()
     {
-        GameClient.Stop();
+        StopClient();
         Server.Dispose();
         Clock.FollowDevice();
         Log.Written -= Note;
         Log.Echo = echo;
         Directory.Delete(Folder, recursive: true);
         if (errors.Count > 0 && !hasFailed) throw new InvalidOperationException($"An error was logged at the end: {errors[0]}");
+    }
+
+    void StopClient()
+    {
+        var leftBehind = Listeners.OfDeadObjects();
+        GameClient.Stop();
+        foreach (string listener in leftBehind.Union(Listeners.TakeStatic())) Log.Error($"A listener was left behind: {listener}");
     }
 
     InvalidOperationException Failure(string what)

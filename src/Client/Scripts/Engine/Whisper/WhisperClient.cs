@@ -22,6 +22,10 @@ public class WhisperClient(string hostname, int port, string uid, string gid, st
     public bool IsConnecting { get; private set; }
     public bool IsConnected => !IsConnecting && client is { Connected: true };
 
+    /// <summary>This end of the present connection, and how many frames have come in on it.</summary>
+    public EndPoint? Address => client?.Client.LocalEndPoint;
+    public int FramesReceived { get; private set; }
+
     public event Action? Connected;
     public event Action? Disconnected;
     public event Action<Message>? MessageReceived;
@@ -32,6 +36,7 @@ public class WhisperClient(string hostname, int port, string uid, string gid, st
     public bool Connect()
     {
         IsConnecting = true;
+        FramesReceived = 0;
         try
         {
             var addresses = Dns.GetHostAddresses(hostname);
@@ -148,6 +153,7 @@ public class WhisperClient(string hostname, int port, string uid, string gid, st
     {
         var message = Message.Read(readAccumulator.GetFrameData());
         readAccumulator.Reset();
+        FramesReceived++;
         if (message.Command == Command.MESSAGE) MessageReceived?.Invoke(message);
         if (message.Command != Command.RECEIPT || message.GetHeader(HeadersConsts.RECEIPT_ID) is not { } id) return;
 

@@ -19,6 +19,7 @@ public class ChatManager : SceneSingleton<ChatManager>
     public event Action? ConnectEvent;
 
     public bool IsConnected => client is { IsConnected: true };
+    public WhisperClient? Line => client;
 
     protected override void AfterAwake() => RefreshConnectInfo();
 

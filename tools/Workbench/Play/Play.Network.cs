@@ -1,0 +1,43 @@
+using Pembra.Server;
+
+namespace Pembra.Bench;
+
+public sealed partial class Play
+{
+    static readonly TimeSpan LongestPushWait = TimeSpan.FromSeconds(30);
+
+    /// <summary>The client's line has been greeted, so the next push reaches it.</summary>
+    public static bool IsListening => ChatManager.Exists && ChatManager.Instance.Line is { IsConnected: true, FramesReceived: > 0 };
+
+    /// <summary>The client opens its line some seconds after the start, and misses what is pushed before.</summary>
+    public Play UntilListening() => Until(() => IsListening, seconds: 45);
+
+    /// <summary>Opens an account for somebody else, and shapes it as <paramref name="prepare"/> says.</summary>
+    public OtherPlayer NewPlayer(string name, Action<ServerConsole>? prepare = null) => OtherPlayer.Create(() => Server, name, prepare);
+
+    /// <summary>Anybody in the world, a simulated player too.</summary>
+    public OtherPlayer Other(string playerId) => new(() => Server, playerId);
+
+    void WaitForNetwork()
+    {
+        Http.WaitForPending();
+        if (!IsPushUnderWay()) return;
+
+        // The client reads its line on this thread, so it must have its turns while we wait.
+        bool arrived = SpinWait.SpinUntil(() =>
+        {
+            MainThread.RunPosted();
+            return !IsPushUnderWay();
+        }, LongestPushWait);
+        if (!arrived) throw Failure("The push channel neither delivered nor closed");
+        Http.WaitForPending();
+    }
+
+    // A line that the server has closed counts too, until the client has noticed.
+    bool IsPushUnderWay()
+    {
+        if (!ChatManager.Exists || ChatManager.Instance.Line is not { } line) return false;
+        if (!line.IsConnected) return line.IsConnecting;
+        return line.FramesReceived == 0 || line.FramesReceived != Server.Get<PushChannel>().FramesSentTo(line.Address);
+    }
+}

@@ -201,6 +201,31 @@ public sealed class BuffJourney : IDisposable
         if (attacker != null) NotificationCenter.RaiseAttackDamage(attacker, target, hit);
     }
 
+    [Theory]
+    [InlineData("47:30", "47:30", 115, 115)] // both leaders
+    [InlineData("47:30", "48:30", 115, 100)] // the enemy needs that team mate on its own side
+    [InlineData("13:30", "48:30,47:5", 100, 125)]
+    [InlineData("13:30", "7:30", 100, 100)]  // its skill points come sooner, not the player's
+    public void Each_side_has_its_own_abilities(string left, string right, int leftDeals, int rightDeals)
+    {
+        var sparring = play.Open(left, right, seed: 1);
+        var units = sparring.Tallies.ConvertAll(sparring.UnitOf);
+        units[1].Data.IsCaptain = true;
+        play.Until(() => units.TrueForAll(unit => unit.InBattle)).Step(2);
+        Assert.Equal([leftDeals, rightDeals], units.Take(2).Select(unit => MathF.Round(unit.Stat.DoDamageModify(100))));
+        Assert.Equal(GameConst.SkillPointTimeCD, BattleManager.Instance.PlayerController!.WaveAddPointTime);
+    }
+
+    [Fact]
+    public void A_unit_without_a_skill_offers_none_and_is_through_with_a_cast_at_once()
+    {
+        var unit = play.Drill("74:30", "29:30")[0];
+        BattleManager.Instance.PlayerController!.CurrentPoint = 3;
+        Assert.False(play.Step(2).Find<MonsterUIController>().Btn.Interactable);
+        unit.CastSkillAction(null);
+        Assert.True(unit.CanAction && !BattleManager.Instance.BattleLocked);
+    }
+
     static void Grant(MonsterComponent unit, string when, string effects) =>
         AbilityActionHelper.ApplyAbilities(unit, [AbilityModel.CreateEventAbility(when, "self_ime", effects)]);
 

@@ -192,6 +192,42 @@ public sealed class WaveBattleJourney
     }
 
     [Fact]
+    public void After_a_revive_both_sides_stand_under_the_same_abilities()
+    {
+        using var play = Start(Meadow, level: 1, server =>
+        {
+            server.Level(20);
+            server.Item(Feather, 2);
+            List<string> team = [.. new[] { "47", "7", "25", "68" }.Select(kind => server.Monster(kind, 30))];
+            server.Edit(player => player.Parties[0] = team);
+        });
+        play.Fight(Meadow).UntilSees("02/03", 60);
+        var before = Standing();
+        Assert.Equal(GameConst.SkillPointTimeCD - 3, Battle.PlayerController!.WaveAddPointTime);
+        Assert.Equal(115 + 2 * 6, Team.Max(Deals) - Battle.CurrentBattleData.battleData!.TeamDamageBonus);
+        for (int revives = 0; revives < 2; revives++)
+        {
+            WipeOut(play);
+            Answer<BattleReviveDialog>(play, "Revive");
+            play.Until(() => Team.Count == 4);
+            Assert.Equal(before, Standing());
+        }
+
+        static float Deals(MonsterComponent unit) => MathF.Round(unit.Stat.DoDamageModify(100));
+
+        List<string> Standing()
+        {
+            var units = MonsterManager.Instance.Monsters.Values;
+            play.Until(() => units.All(unit => unit.InBattle)).Step(2);
+            return
+            [
+                $"{Battle.PlayerController!.WaveAddPointTime}",
+                .. units.Select(unit => $"{unit.Key} {Deals(unit)} {unit.Stat.Speed} {unit.Stat.DoSkillDamageModify(100)}").Order(),
+            ];
+        }
+    }
+
+    [Fact]
     public void A_failed_payment_offers_the_revive_again_and_an_empty_purse_ends_it()
     {
         using var play = Start(Meadow, level: 5, server => server.Edit(player => player.Wallet[Currency.Gold] = 20));
@@ -261,14 +297,12 @@ public sealed class WaveBattleJourney
         Assert.Equal([8, 10], summoned.Select(unit => unit.Seq));
         foreach (var unit in summoned) play.Until(() => unit.CurrentState == MonsterActionState.Cast_Action);
         play.Look("summoned");
+        AbilityActionHelper.ApplyAbilities(Team.First(), [AbilityModel.CreateEventAbility("entry", "self_ime", "VAMP<1,0>")]);
 
         WipeOut(play);
         Answer<BattleReviveDialog>(play, "Revive");
         play.Until(() => Team.Count == 3);
-        var leader = Team.First();
-        play.Until(() => leader.Stat != null);
-        leader.AddAttackLinkAbility(AbilityModel.CreateEventAbility("entry", "self_ime", "VAMP<1,0>"));
-        play.Until(() => leader.ContainsBuffType((int)DelayEffectType.VAMP));
+        play.Until(() => Team.Any(unit => unit.ContainsBuffType((int)DelayEffectType.VAMP)));
         play.Tap("autoToggle").UntilSees("02/03", 90);
     }
 

@@ -20,6 +20,7 @@ public sealed class ShopRules : ServerTest
     [InlineData(Buy, "1", 1e30, GameErrorCodes.BadRequest)]
     [InlineData(Use, "3", 1, GameErrorCodes.NoEnoughItem)]
     [InlineData(Use, "1", 3, GameErrorCodes.NoEnoughItem)]
+    [InlineData(Use, "1", 100, GameErrorCodes.NoEnoughItem)]
     [InlineData(Use, "1", 0, GameErrorCodes.BadRequest)]
     [InlineData(Use, "1", -1, GameErrorCodes.BadRequest)]
     [InlineData(Use, "1", 4_294_967_297, GameErrorCodes.BadRequest)]

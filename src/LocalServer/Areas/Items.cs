@@ -11,9 +11,12 @@ sealed class Items(GameTables tables, Energies energies)
     public void Use(Account player, string id, int count)
     {
         var item = tables.ItemsMap.findById(id);
-        if (item?.Type == ItemType.GutsRecovery) Recover(player, item, count);
-        else if (item?.Type == ItemType.ReviveItem) Revive(player, item, count);
-        else throw new GameError(GameErrorCodes.BadRequest, "no item that is used by hand");
+        if (item?.Type is not (ItemType.GutsRecovery or ItemType.ReviveItem))
+            throw new GameError(GameErrorCodes.BadRequest, "no item that is used by hand");
+        if (count > player.Items.GetValueOrDefault(id)) throw new GameError(GameErrorCodes.NoEnoughItem);
+
+        if (item.Type == ItemType.GutsRecovery) Recover(player, item, count);
+        else Revive(player, item, count);
     }
 
     void Recover(Account player, ItemsConfig item, int count)

@@ -20,7 +20,7 @@ sealed class Request
     public bool IsBatch { get; }
     public List<Call> Calls { get; }
 
-    /// <summary>Number, method and parameters: equal for all attempts at one call, whatever token they carry.</summary>
+    /// <summary>Number, method and parameters: equal for all attempts at one call, whatever their token and order of keys.</summary>
     public string Content { get; }
 
     public Request(JsonElement body)
@@ -35,7 +35,7 @@ sealed class Request
 
             IsBatch = name == RPCLoader.RPC_BATCH;
             Calls = IsBatch ? Batch(members[RPCLoader.PAYLOAD_NODE]) : [CallOf(name, members)];
-            Content = $"{number} {name} {Json.Write(members)}";
+            Content = $"{number} {name} {InOrder(members)}";
         }
         catch (Exception error)
             when (error is KeyNotFoundException or InvalidOperationException or FormatException or ArgumentException or JsonException)
@@ -58,6 +58,16 @@ sealed class Request
     static Call CallOf(string name, Dictionary<string, JsonElement> parameters) => ServerMethod.All.TryGetValue(name, out var method)
         ? new Call(name, method, parameters)
         : throw new GameError(GameErrorCodes.MethodCurrentlyNotAllowed, $"unknown method {name[..Math.Min(name.Length, 80)]}");
+
+    static string InOrder(Dictionary<string, JsonElement> members) => "{" + string.Join(',', members
+        .OrderBy(member => member.Key, StringComparer.Ordinal).Select(member => $"{Json.Write(member.Key)}:{InOrder(member.Value)}")) + "}";
+
+    static string InOrder(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.Object => InOrder(Members(value)),
+        JsonValueKind.Array => $"[{string.Join(',', value.EnumerateArray().Select(InOrder))}]",
+        _ => Json.Write(value),
+    };
 
     static Dictionary<string, JsonElement> Members(JsonElement map) =>
         map.EnumerateObject().ToDictionary(member => member.Name, member => member.Value);

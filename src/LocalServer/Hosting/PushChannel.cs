@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Net;
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.Connections;
@@ -12,7 +13,7 @@ namespace Pembra.Server;
 /// <summary>The lines on which players listen. Each player is a topic, so joining a guild needs no new connection.</summary>
 public sealed class PushChannel(Store store, ServerClock clock)
 {
-    const int LongestBacklog = 256;
+    const int LongestBacklog = 256, LongestGreeting = 1024;
 
     sealed class Line(EndPoint? listener)
     {
@@ -27,22 +28,24 @@ public sealed class PushChannel(Store store, ServerClock clock)
         }
 
         public readonly Channel<byte[]> Outbox = Channel.CreateBounded<byte[]>(LongestBacklog);
-        public string? PlayerId, TokenDigest;
+        public string? PlayerId, Token;
     }
 
     readonly List<Line> lines = [];
+
+    // Tokens are worked out from this key, so none is stored. Like the port, it lasts as long as the server runs.
+    readonly byte[] tokenKey = RandomNumberGenerator.GetBytes(32);
+
+    /// <summary>A line that has not signed in by then is closed.</summary>
+    public TimeSpan SignInTime { get; set; } = TimeSpan.FromSeconds(10);
 
     internal ListenOptions Listener { private get; set; } = null!;
 
     public IPEndPoint Address => Listener.IPEndPoint!;
 
-    /// <summary>With a new token each time: a device that had the account before hears no more.</summary>
-    public Rpc.WhisperConnect ConnectionFor(Account player)
-    {
-        string token = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        player.PushTokenDigest = Sessions.Digest(token);
-        return new() { Host = $"{Address.Address}", Port = Address.Port, Topic = player.Id, Token = token };
-    }
+    /// <summary>The same each time until another device takes the account over; the old one then hears no more.</summary>
+    public Rpc.WhisperConnect ConnectionFor(Account player) =>
+        new() { Host = $"{Address.Address}", Port = Address.Port, Topic = player.Id, Token = TokenOf(player) };
 
     public bool IsListening(string playerId) => store.Transact(() => LinesOf(playerId)).Count > 0;
 
@@ -87,12 +90,14 @@ public sealed class PushChannel(Store store, ServerClock clock)
     {
         var decoder = new Length4FrameDecoder();
         var input = connection.Transport.Input;
-        while (await input.ReadAsync() is { Buffer.IsEmpty: false } read)
+        using var signIn = new CancellationTokenSource(SignInTime);
+        while (await input.ReadAsync(line.PlayerId is null ? signIn.Token : default) is { Buffer.IsEmpty: false } read)
         {
             byte[] received = read.Buffer.ToArray();
             input.AdvanceTo(read.Buffer.End);
             foreach (byte next in received)
             {
+                if (line.PlayerId is null && decoder.CurrentFrameLength > LongestGreeting) return;
                 if (!decoder.AddByte(next)) continue;
                 if (!Accept(Message.Read(decoder.GetFrameData()), line)) return;
                 decoder.Reset();
@@ -117,18 +122,23 @@ public sealed class PushChannel(Store store, ServerClock clock)
     bool Identify(Message auth, Line line)
     {
         string? id = auth.GetHeader(HeadersConsts.ID);
-        string digest = Sessions.Digest(auth.GetHeader(HeadersConsts.TOKEN) ?? "");
-        if (id is null || auth.GetHeader(HeadersConsts.DESTINATION) != id || digest != ValidDigest(id)) return false;
-        (line.PlayerId, line.TokenDigest) = (id, digest);
+        if (id is null || auth.GetHeader(HeadersConsts.DESTINATION) != id || ValidToken(id) is not { } token) return false;
+
+        byte[] given = Encoding.UTF8.GetBytes(auth.GetHeader(HeadersConsts.TOKEN) ?? "");
+        if (!CryptographicOperations.FixedTimeEquals(given, Encoding.UTF8.GetBytes(token))) return false;
+        (line.PlayerId, line.Token) = (id, token);
         return true;
     }
 
     List<Line> LinesOf(string playerId)
     {
-        string? digest = ValidDigest(playerId);
-        lock (lines) return lines.FindAll(line => line.PlayerId == playerId && line.TokenDigest == digest);
+        string? token = ValidToken(playerId);
+        lock (lines) return lines.FindAll(line => line.PlayerId == playerId && line.Token == token);
     }
 
-    string? ValidDigest(string playerId) =>
-        store.Find<Account>(playerId) is { } player && player.BannedUntil <= clock.Seconds ? player.PushTokenDigest : null;
+    string? ValidToken(string playerId) =>
+        store.Find<Account>(playerId) is { } player && player.BannedUntil <= clock.Seconds ? TokenOf(player) : null;
+
+    string TokenOf(Account player) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(tokenKey, Encoding.UTF8.GetBytes($"{player.Id} {player.DeviceId}")));
 }

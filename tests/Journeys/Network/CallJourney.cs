@@ -60,6 +60,17 @@ public class CallJourney
     }
 
     [Fact]
+    public void A_repeated_call_is_known_whatever_the_order_of_its_keys()
+    {
+        using var game = new NetworkGame();
+        string? Register(string parameters) => Sealed.Of($$"""{"m":"auth.registerDevice","x-atp":7,{{parameters}}}""")
+            .SendTo(game.Server.Address).DataAsObject<DeviceAccount>().aid;
+
+        Assert.Equal(
+            Register(""" "passwd":"p", "more":[{"a":1,"b":2}] """), Register(""" "more":[{"b":2,"a":1}], "passwd":"p" """));
+    }
+
+    [Fact]
     public void A_stopped_server_brings_the_retry_and_the_retried_call_is_carried_out_once()
     {
         using var game = new NetworkGame().WithDialogs();

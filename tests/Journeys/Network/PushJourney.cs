@@ -40,6 +40,9 @@ public class PushJourney
         Assert.False(push.IsListening(user.PlayerId!));
         console.Ban(days: 0);
         Assert.True(push.IsListening(user.PlayerId!));
+        Assert.Equivalent(user.Whisper, game.LogIn().User!.Whisper);
+        Assert.True(push.IsListening(user.PlayerId!));
+        Assert.DoesNotContain(user.Whisper.Token!, Json.Write(console.Account));
         console.Call("user.load");
         Assert.False(push.IsListening(user.PlayerId!));
 
@@ -61,6 +64,20 @@ public class PushJourney
         client.Connect();
         Until(() => events.Count == 2);
         Assert.Equal(["connected", "closed"], events);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]          // silence
+    [InlineData(3600, 1 << 20)] // a greeting far too long
+    public void A_line_that_does_not_sign_in_is_closed(int patience, int announced)
+    {
+        using var game = new NetworkGame();
+        game.Server.Get<PushChannel>().SignInTime = TimeSpan.FromSeconds(patience);
+        using var line = new TcpClient { ReceiveTimeout = 30_000 };
+        line.Connect(game.Server.PushAddress);
+        if (announced > 0) line.Client.Send(Frame(announced, [0]));
+        Assert.Equal(0, line.Client.Receive(new byte[1], SocketFlags.None, out var error));
+        Assert.NotEqual(SocketError.TimedOut, error);
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public partial class MonsterUIController : BaseView, IPressHandler
 
         UpdateHP(monster.CurrentHP);
         UpdateSkillPoint();
-        bool isReady = PointEnough && monster.SkillActionEnabled && !monster.IsSkillAnimPlaying && !monster.Dead;
+        bool isReady = PointEnough && monster is { HasSkill: true, SkillActionEnabled: true, IsSkillAnimPlaying: false, Dead: false };
         if (isReady != castSkillFlag) SetSkillCastState(isReady);
         if (longPressTriggered && Clock.RealTime - timePressStarted > LongPress) Explain(monster);
         if (monster.Dead && !monster.CanRespawn && !manager.CanPlayerRevived) monster = null;

@@ -23,7 +23,7 @@ public static class AbilityActionHelper
         foreach (var ability in abilities ?? [])
         {
             if (!CanOpenAbility(caster, ability) || (ability.IsEquipAbility && ability.EquipAbilityPro != Profession.Saver)) continue;
-            if (!ability.OverlayFlag && !BattleManager.Instance.CanApplyOverlayAbility(ability, caster.Data.IsHelperMonster)) continue;
+            if (!ability.OverlayFlag && !BattleManager.Instance.CanApplyOverlayAbility(ability, caster)) continue;
 
             if (ability.IsAttackLinkAbility) ApplyMonsterAttackAbility(caster, ability);
             else ApplyMonsterAbility(caster, ability.TargetStragety, ability.DelayEffect);
@@ -90,7 +90,7 @@ public static class AbilityActionHelper
         (ability.type != AbilityType.entry_leader || isLeader) && ability.MonsterActiveData?.IsAbilityActive(team) != false;
 
     static bool CanOpenAbility(MonsterComponent caster, AbilityModel ability) =>
-        IsMonsterAbilityOpen(caster.Data, ability, BattleManager.Instance.CurrentBattleData.GetTeamDesID());
+        IsMonsterAbilityOpen(caster.Data, ability, BattleManager.Instance.GetTeamDesID(caster.Side));
 
     // True while this one ability is held back: it only works below half of its monster's HP.
     static bool Fix511CommonActionBuffBUG(MonsterComponent caster, AbilityModel ability) =>
@@ -113,8 +113,17 @@ public static class AbilityActionHelper
     {
         if (effect?.GetDefaultData() is not { } first) return;
 
+        bool lasts = !effect.Values.Any(IsPassing);
         foreach (var target in GetAbilityTargets(caster, rule))
         {
+            Lay(target);
+            if (lasts) BattleManager.Instance.TeamAuras.Note(target, Lay);
+        }
+
+        void Lay(MonsterComponent target)
+        {
+            if (caster is { IsEnemy: true, Dead: true } && first.isDeathClear) return;
+
             if (!IsMainBuffChecker(first)) ActionBuffHelper.CaucalActionBuff(caster, target, effect);
             else if (effect.GetApplyData(first) is { Count: > 0 } items)
                 (ActionBuffHelper.CaucalMainActionBuff(caster, target, effect.GetBattleHitData(), first) as CheckerApplyBuffAction)
@@ -125,6 +134,14 @@ public static class AbilityActionHelper
     static void ApplyMonsterAttackAbility(MonsterComponent caster, AbilityModel ability)
     {
         foreach (var target in GetAbilityTargets(caster, ability.TargetStragety))
-            target.AddAttackLinkAbility(ability.GetCloneAttackLinkAbility());
+        {
+            Lay(target);
+            BattleManager.Instance.TeamAuras.Note(target, Lay);
+        }
+
+        void Lay(MonsterComponent target) => target.AddAttackLinkAbility(ability.GetCloneAttackLinkAbility());
     }
+
+    static bool IsPassing(EffectTypeItemData item) =>
+        item.type == (int)DelayEffectType.HEAL || ControlDebuffAction.IsControlType((DelayEffectType)item.type);
 }

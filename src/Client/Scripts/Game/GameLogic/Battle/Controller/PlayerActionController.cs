@@ -12,7 +12,7 @@ public class PlayerActionController : BaseGameBehaviour
     SafeInt MAX_SKILL_POINT, m_currentPoint, minNeedPoint = 1;
     SafeFloat m_waveAddPointTime;
     float Wait_Cast_Time, playerCastSkillCD;
-    float currentWavePointTime, autoCastTimeStep, waitCastTimeStep, playerCDTime;
+    float currentWavePointTime, autoCastTimeStep, waitCastTimeStep, playerCDTime, pointTimeChange;
     bool waitFlag, startFlag, playerAutoCastCDFlag;
 
     public bool IsPlayer { get; private set; }
@@ -128,7 +128,14 @@ public class PlayerActionController : BaseGameBehaviour
 
     public void SetBossEndADDPointTime() => WaveAddPointTime = GameConst.SkillPointTimeCD * 0.5f;
 
-    public void MinusWaveAddPointTime(float time) => WaveAddPointTime += time;
+    public void MinusWaveAddPointTime(float time)
+    {
+        WaveAddPointTime += time;
+        pointTimeChange += time;
+    }
+
+    /// <summary>Takes back what abilities have done to the pace of the points.</summary>
+    public void ResetWaveAddPointTime() => MinusWaveAddPointTime(-pointTimeChange);
 
     public void SetBattleWaveDropPointTime(float pointTime) => (currentWavePointTime, WaveAddPointTime) = (0, pointTime);
 

@@ -119,6 +119,7 @@ public partial class Battle
 
     void LineUpEnemies(List<MonsterComponent> units)
     {
+        EnemyKinds = units.ConvertAll(unit => unit.Data.DescId);
         InitMonstersPositionAndSeq(units, isLeft: false);
         PostMonsterListData(units, isEnemy: true);
     }

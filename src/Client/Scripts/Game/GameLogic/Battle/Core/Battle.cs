@@ -19,6 +19,8 @@ public partial class Battle : BaseGameBehaviour
     public MoveInOrder MonsterMoveInOrder { get; set; }
     public bool IsReviveMoveIn { get; set; }
     public bool CanApplyPlayerEnterData { get; set; }
+    /// <summary>The kinds that the present enemies started with.</summary>
+    public List<string> EnemyKinds { get; private set; } = [];
     public virtual bool IsNewBattle => false;
 
     static MonsterManager Units => MonsterManager.Instance;
@@ -91,10 +93,7 @@ public partial class Battle : BaseGameBehaviour
         if (++InitMonsterStartAttackCount < Units.Monsters.Values.Count(unit => !unit.IsAutoSummon)) return; // the summoned never report
 
         InitMonsterStartAttackCount = 0;
-        List<MonsterComponent> units = [.. Units.Monsters.Values];
-        foreach (var unit in units) PostMonsterStartAttack(unit);
-        foreach (var unit in units) unit.ApplyBattleSecAbility();
-        ApplyPlayerAssistantWaveAbility();
+        ApplyAbilities();
         InitPlayerMonsterTotalHP();
     }
 
@@ -180,6 +179,14 @@ public partial class Battle : BaseGameBehaviour
         manager.EnableBattle();
         FinishDrama(skipped);
         manager.HUD?.MoveParticlesBack(false);
+    }
+
+    protected virtual void ApplyAbilities()
+    {
+        List<MonsterComponent> units = [.. Units.Monsters.Values];
+        foreach (var unit in units) PostMonsterStartAttack(unit);
+        foreach (var unit in units) unit.ApplyBattleSecAbility();
+        ApplyPlayerAssistantWaveAbility();
     }
 
     void FinishDrama(bool skipped)

@@ -3,6 +3,8 @@ namespace Pembra;
 // What stands on the field: units, effects, the camera, and each side's skill points.
 public partial class BattleManager
 {
+    public TeamAuras TeamAuras { get; } = new();
+
     public static void AddHero(SceneObject hero) => Adopt(hero, Instance.HeroesLayer);
 
     public static void AddVFX(SceneObject vfx) => AddVFX(vfx, Instance.VFXLayer);
@@ -61,9 +63,17 @@ public partial class BattleManager
         if (Mode == BattleMode.VIDEO_RECORD && monster.GetActions() is { } actions) currentBattle?.AddRecordAction(actions);
     }
 
-    /// <summary>True only the first time an ability is asked for: some act once a battle, however many cards have them.</summary>
-    public bool CanApplyOverlayAbility(AbilityModel ability, bool isHelperMonster) =>
-        isHelperMonster ? CanApplyHelperOverlayAbility(ability) : CanApplyTeamOverlayAbility(ability);
+    /// <summary>The kinds that open the abilities of a side's units.</summary>
+    public List<string> GetTeamDesID(BattleSide side) =>
+        side == BattleSide.LEFT ? currentData.GetTeamDesID() : currentBattle?.EnemyKinds ?? [];
+
+    /// <summary>True only the first time a side asks for an ability: some act once a battle, however many of its cards have them.</summary>
+    public bool CanApplyOverlayAbility(AbilityModel ability, MonsterComponent caster)
+    {
+        if (caster.IsEnemy) return EnemyOverlayAbility.Add(ability.AbilityID);
+
+        return caster.Data.IsHelperMonster ? CanApplyHelperOverlayAbility(ability) : CanApplyTeamOverlayAbility(ability);
+    }
 
     public bool CanApplyTeamOverlayAbility(AbilityModel ability) => TeamOverlayAbility.Add(ability.AbilityID);
 
@@ -73,6 +83,7 @@ public partial class BattleManager
     {
         TeamOverlayAbility.Clear();
         HelperOverlayAbility.Clear();
+        EnemyOverlayAbility.Clear();
     }
 
     public void CreateActionPointController()
@@ -94,8 +105,9 @@ public partial class BattleManager
         EnemyController?.Stop();
     }
 
-    public void UseSkillPoint(int cost, BattleSide side) =>
-        (side == BattleSide.LEFT ? PlayerController : EnemyController)?.CurrentPoint -= cost;
+    public PlayerActionController? ControllerOf(BattleSide side) => side == BattleSide.LEFT ? PlayerController : EnemyController;
+
+    public void UseSkillPoint(int cost, BattleSide side) => ControllerOf(side)?.CurrentPoint -= cost;
 
     public void SetAutoData(bool isAuto) => PlayerController?.IsAutoCast = isAuto;
 

@@ -19,7 +19,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     public BattleBGAnimationController battleBGController = null!;
 
     readonly List<BaseComponent> baseComponents = [];
-    readonly HashSet<string?> TeamOverlayAbility = [], HelperOverlayAbility = [];
+    readonly HashSet<string?> TeamOverlayAbility = [], HelperOverlayAbility = [], EnemyOverlayAbility = [];
     BattleHUD? battleHUD;
     BattleParmas currentData = new();
     Battle? currentBattle;

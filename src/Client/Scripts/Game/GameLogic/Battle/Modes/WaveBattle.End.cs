@@ -48,6 +48,8 @@ public partial class WaveBattle
         hasHandleBattleEndFlag = false;
         MusicManager.PlayBattleSFX("SFX_Revive", manager.VFXLayer);
         manager.RemoveMonsters(isEnemy: false);
+        manager.PlayerController?.ResetWaveAddPointTime();
+        teamLacksAuras = lastWaveWithAbilities > 0;
         IsReviveMoveIn = true;
         manager.BattleEndFlag = manager.BattleLocked = false;
         reviveWaveIndex = currentIndex;

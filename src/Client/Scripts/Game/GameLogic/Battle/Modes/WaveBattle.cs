@@ -25,6 +25,8 @@ public partial class WaveBattle : Battle
 
     WaveProtectedHelper? waveMoveHelper;
     bool hasMoveoutCallFlag, hasStartMoveInCallFlag, hasHandleBattleEndFlag;
+    bool teamLacksAuras;
+    int lastWaveWithAbilities;
 
     protected bool IsLastWave => GetWaveIndex() >= (int)waveCount;
 
@@ -141,6 +143,14 @@ public partial class WaveBattle : Battle
         hindmost.SetMoveEndAction(DoMoveOutActionDone);
         manager.CamMoveOut();
         AddWaveProtected(MoveOutPatience, DoMoveOutActionDone);
+    }
+
+    /// <summary>Abilities act once a wave, however often the team walks into it.</summary>
+    protected override void ApplyAbilities()
+    {
+        if (teamLacksAuras) Team.ForEach(unit => unit.RestoreAuras());
+        if (lastWaveWithAbilities != GetWaveIndex()) base.ApplyAbilities();
+        (teamLacksAuras, lastWaveWithAbilities) = (false, GetWaveIndex());
     }
 
     protected virtual void FinishStartAnim()

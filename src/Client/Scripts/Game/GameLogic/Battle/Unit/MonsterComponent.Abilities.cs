@@ -49,6 +49,13 @@ public partial class MonsterComponent
         if (UsesOwnAbilities) ApplyLastWaveAbility();
     }
 
+    /// <summary>A revived unit has made its entry already: it gets back what lay on it before.</summary>
+    public void RestoreAuras()
+    {
+        canApplyEntryAbilityFlag = canApplyEntrySecAbilityFlag = false;
+        manager.TeamAuras.Restore(this);
+    }
+
     public void ApplyBattleEntryAbility() => AbilityActionHelper.CaucalateEntryAbilityActionBuff(this);
 
     public void ApplyBattleEntrySecAbility() => AbilityActionHelper.CaucalateEntrySecAbilityActionBuff(this);

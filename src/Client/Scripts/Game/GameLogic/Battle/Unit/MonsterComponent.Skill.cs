@@ -50,7 +50,7 @@ public partial class MonsterComponent
         if (IsEnemy && BattleManager.playType == PlayType.POINT_ENERGY)
             Data.CastEnergy = Data.CastEnergy < Data.Config.MaxEnergy ? Data.CastEnergy + Data.Config.AddEnergy : Data.Config.MaxEnergy;
 
-        if (IsEnemy || manager.testVFXFlag)
+        if (IsEnemy || !HasSkill || manager.testVFXFlag)
         {
             CastSkillActionImpl();
             return;

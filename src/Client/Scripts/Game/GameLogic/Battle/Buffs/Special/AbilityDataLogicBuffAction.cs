@@ -49,7 +49,7 @@ public class AbilityDataLogicBuffAction : TimedBuffAction
     void Change(float value)
     {
         if (abilityType == AbilityDataLogicType.HP) Owner.UpdateMonsterHPModify();
-        else if (abilityType == AbilityDataLogicType.SKILLPTS_CD) manager.PlayerController?.MinusWaveAddPointTime(value);
+        else if (abilityType == AbilityDataLogicType.SKILLPTS_CD) manager.ControllerOf(Owner.Side)?.MinusWaveAddPointTime(value);
         else if (abilityType == AbilityDataLogicType.LEVEL) AddLevels((int)value);
     }
 

@@ -8,6 +8,8 @@ namespace Pembra.Content;
 /// </summary>
 public sealed class Output(string folder)
 {
+    const int LargePicture = 1_000_000; // pixels
+
     public const string Bundled = "bundled";
     public static readonly string[] Roots = ["builtin", "served", Bundled];
 
@@ -34,5 +36,21 @@ public sealed class Output(string folder)
     {
         using var data = picture.Encode(path.EndsWith(".webp") ? SKEncodedImageFormat.Webp : SKEncodedImageFormat.Png, quality);
         Write(path, data.ToArray());
+    }
+
+    /// <summary>
+    /// Writes a picture under a path without its ending. Large ones that nothing shows through become JPEG,
+    /// which is packed ten times as fast as WebP.
+    /// </summary>
+    public void WritePicture(string path, SKImage picture, int quality = 88)
+    {
+        using var pixels = picture.PeekPixels();
+        if (picture.Width * picture.Height < LargePicture || !pixels.ComputeIsOpaque())
+        {
+            Write(path + ".webp", picture, quality);
+            return;
+        }
+        using var data = pixels.Encode(new SKJpegEncoderOptions(quality + 2, SKJpegEncoderDownsample.Downsample444, SKJpegEncoderAlphaOption.Ignore))!;
+        Write(path + ".jpg", data.ToArray());
     }
 }

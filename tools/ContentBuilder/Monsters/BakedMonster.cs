@@ -21,12 +21,19 @@ sealed class BakedMonster
     /// <summary>How far it turns away from the viewer in its pictures.</summary>
     public float Yaw { get; }
 
+    /// <summary>Its size in dramas, against that of others.</summary>
+    public float PortraitSize { get; }
+
+    /// <summary>How much of what lies behind shows through it in dramas.</summary>
+    public float Faintness { get; }
+
     public BakedMonster(RecipeBook book, Recipe recipe, MonsterKind kind)
     {
         var sculpture = book.Sculpt(recipe);
         var kiln = new Kiln(sculpture);
         (Kind, skin, face) = (kind, kiln.Skin(Fine), kiln.Face());
         Yaw = recipe.Head.Option("yaw", kind.Attribute == 2 ? -22 : 22);
+        (PortraitSize, Faintness) = (recipe.Head.Option("portrait", 1), recipe.Head.Option("faint", 0));
         HeadRadius = sculpture.SeatOf("top").Size.X;
 
         var far = skin.Corners.Select(corner => Vector3.Abs(corner.Position)).Aggregate(Vector3.Max);

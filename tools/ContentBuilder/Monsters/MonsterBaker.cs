@@ -5,12 +5,6 @@ namespace Pembra.Content;
 /// <summary>Bakes every recipe into its figure and its pictures.</summary>
 public sealed class MonsterBaker : Baker
 {
-    static readonly (string Name, Mood Mood)[] Expressions =
-    [
-        ("Surprised", Mood.Surprised), ("Smile", Mood.Happy), ("Anger", Mood.Fierce), ("Sad", Mood.Sad), ("Puzzled", Mood.Puzzled),
-        ("Pain", Mood.Hurt), ("Shy", Mood.Shy), ("Smile2", Mood.Wink), ("Narutal2", Mood.Calm),
-    ];
-
     public override Phase Phase => Phase.Art;
 
     public override IEnumerable<string> Code =>
@@ -20,6 +14,7 @@ public sealed class MonsterBaker : Baker
     {
         var book = new RecipeBook(shop);
         var kinds = Roster.Match(shop, book);
+        var faces = new Faces(shop);
         List<Job> jobs = [];
         foreach (var recipe in book.Monsters) shop.Problems.Try(() => jobs.AddRange(JobsOf(recipe)));
         return jobs;
@@ -34,10 +29,10 @@ public sealed class MonsterBaker : Baker
             string name = recipe.Id == Roster.Unknown ? "default" : $"{kinds[recipe.Id].AssetId}";
             yield return new(recipe.Handle, output => Write(output, name, Fire(recipe))) { Recipe = Source(recipe) };
 
-            if (recipe.Head.Has("speaks"))
-                yield return new($"{recipe.Handle} speaking", output => WriteExpressions(output, name, Fire(recipe)))
+            if (faces.Of(recipe) is [_, ..] expressions)
+                yield return new($"{recipe.Handle} speaking", output => WriteExpressions(output, name, Fire(recipe), expressions))
                 {
-                    Recipe = Source(recipe),
+                    Recipe = $"{Source(recipe)}\n{string.Join(' ', expressions)}",
                     Slow = true,
                 };
 
@@ -64,22 +59,22 @@ public sealed class MonsterBaker : Baker
         if (monster.Kind.HasRow) output.Write($"{monster.Kind.Home}Monsters/Figures/M{name}.figure", monster.Figure.ToBytes());
     }
 
-    static void WriteExpressions(Output output, string name, BakedMonster monster)
+    static void WriteExpressions(Output output, string name, BakedMonster monster, List<(string, Mood)> expressions)
     {
         var portraits = new Portraits(monster);
-        foreach (var (expression, mood) in Expressions) WriteCard(output, "Drama", $"{name}_{expression}", portraits.DramaPicture(mood));
+        foreach (var (expression, mood) in expressions) WriteCard(output, "Drama", $"{name}_{expression}", portraits.DramaPicture(mood));
     }
 
     /// <summary>What only starters have: a loading card, and the picture from which a new player chooses.</summary>
     static void WritePoster(Output output, string name, BakedMonster[] cast)
     {
         using var poster = Portraits.LoadingCard(cast[0], cast[1], cast[2], cast[3]);
-        output.Write($"builtin/textures/loadingcard/{cast[0].Kind.Id}@2x.webp", poster);
+        output.WritePicture($"builtin/textures/loadingcard/{cast[0].Kind.Id}@2x", poster);
         WriteCard(output, "SD", name + "_spe", new Portraits(cast[0]).ListPicture(Mood.Wink));
     }
 
     static void WriteCard(Output output, string style, string name, SKImage picture)
     {
-        using (picture) output.Write($"builtin/Cards/{style}/{name}@2x.webp", picture);
+        using (picture) output.WritePicture($"builtin/Cards/{style}/{name}@2x", picture);
     }
 }

@@ -5,7 +5,8 @@ public sealed class PictureBaker : Baker
 {
     public override Phase Phase => Phase.Art;
 
-    public static string FileOf(Drawing picture) => $"builtin/{picture.Asset}{(picture.Density == 2 ? "@2x" : "")}.webp";
+    /// <summary>Where a picture is baked to, without the ending.</summary>
+    public static string FileOf(Drawing picture) => $"builtin/{picture.Asset}{(picture.Density == 2 ? "@2x" : "")}";
 
     public override IEnumerable<Job> Jobs(Workshop shop) =>
         from picture in Sketchbook.Of(shop).Drawings
@@ -20,6 +21,6 @@ public sealed class PictureBaker : Baker
     static void Bake(Drawing picture, Output output)
     {
         using var image = picture.Render();
-        output.Write(FileOf(picture), image, quality: 92);
+        output.WritePicture(FileOf(picture), image, quality: 92);
     }
 }

@@ -63,6 +63,7 @@ static class ContactSheets
         Strip.Save(surface, file);
     }
 
-    static SKImage Picture(Drawing drawing) =>
-        drawing.Asset is null ? drawing.Render() : SKImage.FromEncodedData(Path.Join(Folders.Baked, PictureBaker.FileOf(drawing)));
+    static SKImage Picture(Drawing drawing) => drawing.Asset is null
+        ? drawing.Render()
+        : SKImage.FromEncodedData(Directory.GetFiles(Folders.Baked, PictureBaker.FileOf(drawing) + ".*")[0]);
 }

@@ -41,7 +41,15 @@ sealed class Portraits(BakedMonster monster)
     public SKImage DramaPicture(Mood mood = Mood.Calm)
     {
         var sitter = mood == Mood.Calm ? still : monster.Sit(monster.Yaw, rig => Gesture(rig, mood));
-        return sitter.Shoot(Fit(still, Speaker, 0.7f + 0.04f * monster.Kind.Rarity, 0.66f + 0.06f * monster.Kind.Rarity, 0.97f), Speaker, 4.4f, mood);
+        float size = monster.PortraitSize, stars = monster.Kind.Rarity;
+        var frame = Fit(still, Speaker, (0.7f + 0.04f * stars) * size, (0.66f + 0.06f * stars) * size, float.Lerp(0.8f, 0.97f, size));
+        var picture = sitter.Shoot(frame, Speaker, 4.4f, mood);
+        if (monster.Faintness == 0) return picture;
+
+        using var surface = SKSurface.Create(picture.Info);
+        using var faint = new SKPaint { ColorF = new(1, 1, 1, 1 - monster.Faintness) };
+        using (picture) surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, faint);
+        return surface.Snapshot();
     }
 
     /// <summary>The picture behind the title: a young monster, with what it will become looming behind it.</summary>

@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 using SkiaSharp;
 
 namespace Pembra.Content;
@@ -6,8 +8,9 @@ namespace Pembra.Content;
 /// <summary>A monster holding still for its pictures. They are drawn without a graphics card, so every core can take some.</summary>
 sealed class Sitter
 {
-    const float Fineness = 1.6f; // drawn this much finer and then shrunk, so that every edge is smooth
+    const int Fineness = 2; // edges are found this much finer than the picture, so that they are smooth
     const int FaceCell = 320;
+    const uint InkMark = 1 << 24; // marks from here on are triangles of the ink line
 
     static readonly Vector3 Lamp = Vector3.Normalize(new(-0.5f, 0.75f, 0.85f)), Halfway = Vector3.Normalize(Lamp + Vector3.UnitZ);
     static readonly Vector3 Ink = new(0.05f, 0.03f, 0.08f), InkTint = new(0.2f, 0.14f, 0.22f);
@@ -36,47 +39,90 @@ sealed class Sitter
     /// <param name="line">The width of the ink line in pixels.</param>
     public SKImage Shoot(SKRect frame, SKSizeI size, float line, Mood mood = Mood.Calm)
     {
-        var fine = new SKImageInfo((int)(size.Width * Fineness), (int)(size.Height * Fineness), SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var picture = new SKBitmap(fine);
-        picture.Erase(SKColors.Transparent);
-        float zoom = fine.Width / frame.Width;
-        var depths = new DepthMap(fine.Width, fine.Height);
+        int width = size.Width * Fineness;
+        float zoom = width / frame.Width;
+        using var depths = new DepthMap(width, size.Height * Fineness);
         var points = Array.ConvertAll(skin.Corners, corner => Place(corner.Position));
         depths.Lay(points, skin.Triangles);
-        Draw(skin, points, false, (corner, _) => new(Light(corner, Painted(corner, zoom), shines: true), 1));
 
         // The far side of a slightly larger skin makes the ink line; set back, it keeps off shallow creases.
         var hull = Array.ConvertAll(skin.Corners, corner => Place(corner.Position + Outwards(corner.Normal) * (line * Fineness / zoom)));
-        Draw(skin, hull, true, (corner, _) => new(Ink + corner.Color.AsVector3() * InkTint, 1));
+        depths.Lay(hull, skin.Triangles, InkMark, fromBehind: true);
 
-        using var sheet = FaceSheet.Paint(figure.Face, FaceCell, mood);
-        Draw(face, Array.ConvertAll(face.Corners, corner => Place(corner.Position)), false, (corner, under) =>
-        {
-            var ink = Sample(sheet, corner.Uv);
-            return ink.W < 0.004f ? under : new Vector4(Light(corner, ink.AsVector3() / ink.W, shines: false), 1) * ink.W + under * (1 - ink.W);
-        });
-
-        using var shrunk = picture.Resize(size, new SKSamplingOptions(SKFilterMode.Linear));
-        return SKImage.FromBitmap(shrunk);
+        Shade(depths, points, size, zoom);
+        DrawFace(depths, Array.ConvertAll(face.Corners, corner => Place(corner.Position)), mood);
+        return Shrunk(depths.Marks, size);
 
         Vector3 Place(Vector3 point) => new((point.X - frame.Left) * zoom, (-point.Y - frame.Top) * zoom, point.Z);
+    }
 
-        unsafe void Draw(Surface surface, Vector3[] at, bool fromBehind, Shade shade)
-        {
-            uint* pixels = (uint*)picture.GetPixels();
-            int a = 0, b = 0, c = 0;
-            DepthMap.Covered paint = (pixel, shares) =>
-                pixels[pixel] = Pack(shade(Mix(surface.Corners[a], surface.Corners[b], surface.Corners[c], shares), Unpack(pixels[pixel])));
-            for (int i = 0; i < surface.Triangles.Length; i += 3)
+    /// <summary>Turns the marks into colours. The four samples of a pixel share one where they show the same stretch of skin.</summary>
+    void Shade(DepthMap depths, Vector3[] points, SKSizeI size, float zoom)
+    {
+        var samples = depths.Marks;
+        int width = size.Width * Fineness;
+        for (int top = 0; top < size.Height * Fineness; top += Fineness)
+            for (int left = 0; left < width; left += Fineness)
             {
-                (a, b, c) = (surface.Triangles[i], surface.Triangles[i + 1], surface.Triangles[i + 2]);
-                if (fromBehind) (b, c) = (c, b);
-                depths.Cover(at[a], at[b], at[c], lay: fromBehind, paint);
+                int first = top * width + left;
+                if ((samples[first] | samples[first + 1] | samples[first + width] | samples[first + width + 1]) == 0) continue;
+
+                (uint shaded, uint color) = (0, 0);
+                for (int sample = 0; sample < 4; sample++)
+                {
+                    int x = sample & 1, y = sample >> 1;
+                    ref uint mark = ref samples[first + y * width + x];
+                    if (mark == 0) continue;
+                    if (mark != shaded) (shaded, color) = (mark, Pack(new(ColorOf(mark, left + 1, top + 1), 1)));
+                    mark = color;
+                }
             }
+
+        Vector3 ColorOf(uint mark, float x, float y)
+        {
+            if (mark >= InkMark) return Ink + skin.Corners[skin.Triangles[(mark - InkMark) * 3]].Color.AsVector3() * InkTint;
+
+            uint index = (mark - 1) * 3;
+            int a = skin.Triangles[index], b = skin.Triangles[index + 1], c = skin.Triangles[index + 2];
+            var shares = Vector3.MaxNative(new Facet(points[a], points[b], points[c]).Shares(x, y), Vector3.Zero);
+            var corner = Mix(skin.Corners[a], skin.Corners[b], skin.Corners[c], shares / Vector3.Sum(shares));
+            return Light(corner, Painted(corner, zoom / 1.5f), shines: true);
         }
     }
 
-    delegate Vector4 Shade(SkinCorner corner, Vector4 under);
+    void DrawFace(DepthMap depths, Vector3[] points, Mood mood)
+    {
+        using var painted = FaceSheet.Paint(figure.Face, FaceCell, mood);
+        uint[] sheet = [.. MemoryMarshal.Cast<byte, uint>(painted.GetPixelSpan())], samples = depths.Marks;
+        for (int i = 0; i < face.Triangles.Length; i += 3)
+        {
+            if (Facet.Of(points, face.Triangles, i) is not { } facet) continue;
+            SkinCorner a = face.Corners[face.Triangles[i]], b = face.Corners[face.Triangles[i + 1]], c = face.Corners[face.Triangles[i + 2]];
+            depths.Cover(facet, (sample, shares) =>
+            {
+                var corner = Mix(a, b, c, shares);
+                var ink = Sample(sheet, corner.Uv);
+                if (ink.W < 0.004f) return;
+                var lit = new Vector4(Light(corner, ink.AsVector3() / ink.W, shines: false), 1);
+                samples[sample] = Pack(Vector4.Lerp(Unpack(samples[sample]), lit, ink.W));
+            });
+        }
+    }
+
+    static SKImage Shrunk(uint[] samples, SKSizeI size)
+    {
+        using var picture = new SKBitmap(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        int width = size.Width * Fineness;
+        for (int y = 0; y < size.Height; y++)
+            for (int x = 0, first = y * Fineness * width; x < size.Width; x++, first += Fineness)
+                pixels[y * size.Width + x] = Between(Between(samples[first], samples[first + 1]), Between(samples[first + width], samples[first + width + 1]));
+        picture.SetImmutable();
+        return SKImage.FromBitmap(picture);
+
+        // The mean of each of the four bytes.
+        static uint Between(uint a, uint b) => (a & b) + ((a ^ b) >> 1 & 0x7F7F7F7F);
+    }
 
     static Vector3 Outwards(Vector3 normal) => new(normal.AsVector2() / MathF.Max(normal.AsVector2().Length(), 0.3f), -6);
 
@@ -105,7 +151,7 @@ sealed class Sitter
         var toLamp = Matrix4x4.CreateLookTo(Vector3.UnitY * 1.4f, -Lamp, Vector3.UnitY)
             * Matrix4x4.CreateScale(size / 6f, -size / 6f, 1)
             * Matrix4x4.CreateTranslation(size / 2f, size / 2f, 0);
-        var seen = new DepthMap(size, size);
+        using var seen = new DepthMap(size, size);
         seen.Lay(Array.ConvertAll(skin.Corners, corner => Vector3.Transform(corner.Position, toLamp)), skin.Triangles);
         foreach (ref var corner in skin.Corners.AsSpan())
         {
@@ -117,6 +163,7 @@ sealed class Sitter
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static SkinCorner Mix(in SkinCorner a, in SkinCorner b, in SkinCorner c, Vector3 shares) => new()
     {
         Normal = a.Normal * shares.X + b.Normal * shares.Y + c.Normal * shares.Z,
@@ -145,9 +192,8 @@ sealed class Sitter
         return result + new Vector3((Step(0.984f, 0.991f, glint) * 0.55f + Step(0.8f, 1.05f, glint) * 0.14f) * figure.Gloss * full);
     }
 
-    static Vector4 Sample(SKBitmap sheet, Vector2 uv)
+    static Vector4 Sample(uint[] pixels, Vector2 uv)
     {
-        var pixels = MemoryMarshal.Cast<byte, uint>(sheet.GetPixelSpan());
         var at = Vector2.Clamp(uv * new Vector2(FaceCell, FaceCell * FaceSheet.Rows), Vector2.Zero, new(FaceCell - 2, FaceCell * FaceSheet.Rows - 2));
         int first = (int)at.Y * FaceCell + (int)at.X;
         var share = at - Vector2.Truncate(at);
@@ -157,17 +203,20 @@ sealed class Sitter
             share.Y);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static float Step(float from, float to, float value)
     {
-        float share = Math.Clamp((value - from) / (to - from), 0, 1);
+        float share = float.ClampNative((value - from) / (to - from), 0, 1);
         return share * share * (3 - 2 * share);
     }
 
-    static Vector4 Unpack(uint pixel) => new Vector4(pixel & 255, pixel >> 8 & 255, pixel >> 16 & 255, pixel >> 24) / 255;
+    static Vector4 Unpack(uint pixel) =>
+        Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(Vector128.Create(pixel).AsByte())).AsInt32()).AsVector4() / 255;
 
     static uint Pack(Vector4 color)
     {
-        color = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
-        return (uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | (uint)color.W << 24;
+        var levels = Vector128.ConvertToInt32Native((Vector4.ClampNative(color, Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f)).AsVector128());
+        var halves = Vector128.Narrow(levels, levels);
+        return Vector128.Narrow(halves, halves).AsUInt32()[0];
     }
 }

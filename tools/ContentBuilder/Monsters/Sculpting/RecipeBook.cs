@@ -73,7 +73,7 @@ public sealed class RecipeBook
     void Add(Recipe recipe)
     {
         var head = recipe.Head;
-        head.AllowOnly("like", "without", "wear", "wide", "tall", "head", "yaw", "speaks", "poster");
+        head.AllowOnly("like", "without", "wear", "wide", "tall", "head", "yaw", "speaks", "poster", "portrait", "faint");
         bool isMonster = head.Verb == "monster";
         if (isMonster && Monsters.FirstOrDefault(other => other.Id == recipe.Id) is { } twin)
             throw head.Mistake($"id {recipe.Id} belongs to {twin.Handle} already");

@@ -6,6 +6,8 @@ static class Limiter
     public static void Hold(Tape tape, double ceiling)
     {
         const int ahead = 220;
+        if (tape.Peak() <= ceiling) return;
+
         int length = tape.Length;
         var wanted = new double[length];
         for (int i = 0; i < length; i++)
@@ -19,14 +21,14 @@ static class Limiter
         var window = new LinkedList<int>();
         for (int i = 0; i < length + ahead; i++)
         {
-            if (i < length)
+            if (i < length && wanted[i] < 1)
             {
                 while (window.Last is { } last && wanted[last.Value] >= wanted[i]) window.RemoveLast();
                 window.AddLast(i);
             }
             if (i < ahead) continue;
             while (window.First is { } first && first.Value < i - 2 * ahead) window.RemoveFirst();
-            low[i - ahead] = window.First!.Value < length ? wanted[window.First.Value] : 1;
+            low[i - ahead] = window.First is { } lowest ? wanted[lowest.Value] : 1;
         }
         double held = 1, sum = 0;
         for (int i = 0; i < length; i++) low[i] = held = Math.Min(low[i], held + (1 - held) * 0.00025);

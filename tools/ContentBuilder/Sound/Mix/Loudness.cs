@@ -25,23 +25,29 @@ static class Loudness
     static List<double> Blocks(Tape tape)
     {
         var steps = new double[tape.Length / Step + 4];
-        Weigh(tape.Left, steps);
-        Weigh(tape.Right, steps);
+        Weigh(tape, steps);
         var blocks = new List<double>();
         for (int i = 0; i + 4 <= steps.Length; i++)
             blocks.Add((steps[i] + steps[i + 1] + steps[i + 2] + steps[i + 3]) / (4 * Step));
         return blocks;
     }
 
-    static void Weigh(float[] side, double[] steps)
+    // Both sides in one loop: each filter waits for its last result, and meanwhile the other can work.
+    static void Weigh(Tape tape, double[] steps)
     {
-        var head = Tilt.Shelf(1500, 4);
-        var deep = new Sieve();
-        deep.Tune(38, 0.5);
-        for (int i = 0; i < side.Length; i++)
+        Tilt headLeft = Tilt.Shelf(1500, 4), headRight = headLeft;
+        Sieve deepLeft = default, deepRight = default;
+        deepLeft.Tune(38, 0.5);
+        deepRight.Tune(38, 0.5);
+        for (int start = 0; start < tape.Length; start += Step)
         {
-            double sound = deep.Next(head.Next(side[i])).High;
-            steps[i / Step] += sound * sound;
+            double power = 0;
+            for (int i = start; i < Math.Min(start + Step, tape.Length); i++)
+            {
+                double left = deepLeft.Next(headLeft.Next(tape.Left[i])).High, right = deepRight.Next(headRight.Next(tape.Right[i])).High;
+                power += left * left + right * right;
+            }
+            steps[start / Step] = power;
         }
     }
 }

@@ -6,13 +6,16 @@ static class Timbre
     /// <summary>Two copies that drift in pitch, one to each side. The drift comes round with the loop.</summary>
     public static void Chorus(Tape tape, double amount, int runUp)
     {
-        var dry = tape.Part(0, tape.Length);
         double loop = (double)(tape.Length - runUp) / Tape.Rate, turns = Math.Max(1, Math.Round(0.55 * loop)) / loop;
-        for (int i = 1200; i < tape.Length; i++)
+        double turn = 2 * Math.PI * turns / Tape.Rate;
+        Complex drift = Complex.FromPolarCoordinates(170, turn * (tape.Length - 1 - runUp)), step = Complex.FromPolarCoordinates(1, -turn);
+        double share = 1 / (1 + amount * 0.5);
+
+        // From the end, so that the earlier samples are still dry when they are read.
+        for (int i = tape.Length - 1; i >= 1200; i--, drift *= step)
         {
-            double drift = 2 * Math.PI * turns * (i - runUp) / Tape.Rate;
-            tape.Left[i] = (float)((dry.Left[i] + amount * Read(dry.Left, i - 560 - 170 * Math.Sin(drift))) / (1 + amount * 0.5));
-            tape.Right[i] = (float)((dry.Right[i] + amount * Read(dry.Right, i - 610 - 170 * Math.Cos(drift))) / (1 + amount * 0.5));
+            tape.Left[i] = (float)((tape.Left[i] + amount * Read(tape.Left, i - 560 - drift.Imaginary)) * share);
+            tape.Right[i] = (float)((tape.Right[i] + amount * Read(tape.Right, i - 610 - drift.Real)) * share);
         }
     }
 
@@ -21,19 +24,14 @@ static class Timbre
     {
         int step = (int)(seconds * Tape.Rate);
         double softLeft = 0, softRight = 0;
-        var left = new float[tape.Length];
-        var right = new float[tape.Length];
-        for (int i = step; i < tape.Length; i++)
+        var line = new (float Dry, float Left, float Right)[step];
+        for (int i = 0, at = 0; i < tape.Length; i++, at = at + 1 == step ? 0 : at + 1)
         {
-            softLeft += 0.3 * ((tape.Left[i - step] + tape.Right[i - step]) * 0.5 + right[i - step] * 0.45 - softLeft);
-            softRight += 0.3 * (left[i - step] * 0.7 - softRight);
-            left[i] = (float)softLeft;
-            right[i] = (float)softRight;
-        }
-        for (int i = 0; i < tape.Length; i++)
-        {
-            tape.Left[i] += (float)(left[i] * amount);
-            tape.Right[i] += (float)(right[i] * amount);
+            softLeft += 0.3 * (line[at].Dry + line[at].Right * 0.45 - softLeft);
+            softRight += 0.3 * (line[at].Left * 0.7 - softRight);
+            line[at] = ((tape.Left[i] + tape.Right[i]) * 0.5f, (float)softLeft, (float)softRight);
+            tape.Left[i] += (float)(softLeft * amount);
+            tape.Right[i] += (float)(softRight * amount);
         }
     }
 

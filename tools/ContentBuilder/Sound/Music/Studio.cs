@@ -13,12 +13,14 @@ static class Studio
         int length = (int)Math.Round((band.Seconds + arrangement.Ring) * Tape.Rate), runUp = loops ? 5 * Tape.Rate : 0;
         var dry = new Tape(length + runUp);
         var wet = new Tape(length + runUp);
+        var track = new Tape(length + runUp); // one for all parts: fresh memory costs more than the effects that run over it
 
         foreach (var part in score.Parts)
         {
             var notes = band.Play(part);
             if (notes.Count == 0) continue;
-            var track = Track(part, notes, length, loops).WithRunUp(runUp);
+            track.Clear();
+            Play(part, notes, track, runUp);
             Timbre.CutBelow(track, part.Cut);
             if (part.Chorus > 0) Timbre.Chorus(track, part.Chorus, runUp);
             if (part.Echo > 0) Timbre.Echo(track, part.Echo, 45 / score.Tempo);
@@ -40,10 +42,11 @@ static class Studio
         return dry.Part(runUp, length);
     }
 
-    static Tape Track(ScorePart part, List<Note> notes, int length, bool loops)
+    /// <summary>A loop has a run-up, in which its last seconds are heard, and what rings beyond its end rings at its start.</summary>
+    static void Play(ScorePart part, List<Note> notes, Tape track, int runUp)
     {
         var play = Instruments.Find(part.Instrument);
-        var track = new Tape(length);
+        int length = track.Length - runUp;
         var heard = new Dictionary<(int, int, int), Tape>();
         foreach (var note in notes)
         {
@@ -53,8 +56,9 @@ static class Studio
             var key = (note.Key * 4 + (int)take, held, force);
             if (!heard.TryGetValue(key, out var tape))
                 heard[key] = tape = play(new(Harmony.Hertz(note.Key), (held + 0.5) / 50, (force + 0.5) / 8, (uint)note.Key * 3 + take + 1));
-            track.Add(tape, (int)(note.Time * Tape.Rate), loop: loops);
+            int start = runUp + (int)(note.Time * Tape.Rate);
+            track.Add(tape, start);
+            for (int earlier = start - length; runUp > 0 && earlier > -tape.Length; earlier -= length) track.Add(tape, earlier);
         }
-        return track;
     }
 }

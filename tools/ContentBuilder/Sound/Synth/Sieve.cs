@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pembra.Content;
 
 /// <summary>Low, band and high pass in one; its pitch may move at any time.</summary>
@@ -15,6 +17,7 @@ struct Sieve
     }
 
     /// <summary>The band has level 1 at its middle.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public (double Low, double Band, double High) Next(double input)
     {
         double lift = input - second;

@@ -15,22 +15,21 @@ sealed class Tape(int length)
     public static double Gain(double decibels) => Math.Pow(10, decibels / 20);
     public static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
 
-    /// <summary>Adds another tape from a sample on. In a loop, what passes the end goes on at the start.</summary>
-    public void Add(Tape other, int at, double gain = 1, double pan = 0, bool loop = false)
+    /// <summary>Adds another tape from a sample on; what lies before the start or beyond the end is lost.</summary>
+    public void Add(Tape other, int at, double gain = 1, double pan = 0)
     {
         // Equaliser keeps the middle at full level; a stereo source is never folded to one side.
         float left = (float)(gain * Math.Min(1, 1 - pan)), right = (float)(gain * Math.Min(1, 1 + pan));
-        for (int i = 0, to = at; i < other.Length; i++, to++)
-        {
-            if (to >= Length)
-            {
-                if (!loop) return;
-                to %= Length;
-            }
-            if (to < 0) continue;
-            Left[to] += other.Left[i] * left;
-            Right[to] += other.Right[i] * right;
-        }
+        int from = Math.Max(0, -at), to = Math.Max(0, at), count = Math.Min(other.Length - from, Length - to);
+        if (count <= 0) return;
+        Add(Left.AsSpan(to, count), other.Left.AsSpan(from, count), left);
+        Add(Right.AsSpan(to, count), other.Right.AsSpan(from, count), right);
+    }
+
+    public void Clear()
+    {
+        Array.Clear(Left);
+        Array.Clear(Right);
     }
 
     public void Scale(double gain)
@@ -62,12 +61,15 @@ sealed class Tape(int length)
     public Tape WithRunUp(int runUp)
     {
         var longer = new Tape(Length + runUp);
-        for (int i = 0; i < longer.Length; i++)
-        {
-            int from = ((i - runUp) % Length + Length) % Length;
-            longer.Left[i] = Left[from];
-            longer.Right[i] = Right[from];
-        }
+        for (int at = runUp; at > -Length; at -= Length) longer.Add(this, at);
         return longer;
+    }
+
+    static void Add(Span<float> sum, ReadOnlySpan<float> more, float gain)
+    {
+        int i = 0;
+        for (; i + Vector<float>.Count <= sum.Length; i += Vector<float>.Count)
+            (new Vector<float>(sum[i..]) + new Vector<float>(more[i..]) * gain).CopyTo(sum[i..]);
+        for (; i < sum.Length; i++) sum[i] += more[i] * gain;
     }
 }

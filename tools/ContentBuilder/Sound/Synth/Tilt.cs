@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pembra.Content;
 
 /// <summary>Lifts or lowers one region of the spectrum, or everything above a pitch.</summary>
@@ -34,6 +36,7 @@ struct Tilt
         };
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Next(double x)
     {
         double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;

@@ -29,6 +29,14 @@ public class BattleTeamJourney
     }
 
     [Fact]
+    public void The_team_that_a_swipe_is_still_bringing_in_fights()
+    {
+        using var play = Start();
+        Open(play, new Battle(raceOver: false, mastered: false)).Swipe("TeamsSnap", 400, 0).Tap("GoBattleBtn");
+        Assert.Equal(1, chosen);
+    }
+
+    [Fact]
     public void A_mastered_battle_can_be_fought_three_times_but_not_by_an_empty_team()
     {
         using var play = Start();

@@ -56,6 +56,21 @@ public sealed class BundleJourney : IDisposable
     }
 
     [Fact]
+    public void A_file_that_is_spoilt_in_the_cache_is_fetched_again()
+    {
+        using var play = Play.Start(content: served.Folder);
+        var entry = Missing[0];
+        Assert.True(Download(play, [entry]));
+        string path = AssetsManifestManager.CachePath + entry.asset;
+        byte[] sound = File.ReadAllBytes(path);
+        File.WriteAllBytes(path, [.. sound[..500], .. new byte[500], .. sound[1000..]]);
+
+        play.Restart();
+        Assert.True(Download(play, [AssetsManifestManager.Find(entry.key)!]));
+        Assert.Equal(sound, File.ReadAllBytes(path));
+    }
+
+    [Fact]
     public void What_a_killed_program_leaves_behind_does_not_harm_the_next_start()
     {
         using var play = Play.Start(content: served.Folder);

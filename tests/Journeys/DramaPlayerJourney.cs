@@ -45,7 +45,9 @@ public class DramaPlayerJourney
         Open(play, Morning);
         play.Wait(6).Tap("AutoToggle");
         Assert.True(play.Sees("three nights"));
-        play.Tap("DramaLogBtn").Wait(8).Tap("LogCloseBtn");
+        play.Tap("DramaLogBtn").Wait(8).Tap("LogCloseBtn").Tap("DramaLogBtn").Back();
+        Assert.False(play.Shows<DramaLogView>());
+        Assert.Empty(endings);
         Assert.Contains("three nights", play.Find<DramaScreen>().DramaLine.text);
 
         play.Restart();

@@ -23,6 +23,7 @@ public class MergeJourney
 
         var result = play.Tap("MergeBtn").AgreeToMerge().Wait(1.8f).Look("merge-ceremony").Find<MergeResultScreen>();
         var card = play.Step().Find<MonsterHDItemRender>();
+        play.UntilSees("Skill:").Look("merge-result");
         for (int level = 5; level <= previewed; level++) play.Until(() => card.LevelTxt.text == $"{level}");
         play.Look("merge-level-up").UntilSees("twice as brave").Wait(1.3f).Look("merge-limit-break");
         play.UntilSees(Continue).Look("merge-ability");
@@ -221,6 +222,15 @@ public class MergeJourney
 
         play.Tap("MagaTab").OpenMyMonsters().Tap("Cell0").Wait(1).Tap("mergeBtn").UntilSees("LV58");
         Assert.True(play.Wait(0.5f).CanTap("homeBtn"));
+    }
+
+    [Fact]
+    public void A_monster_that_is_locked_in_the_target_picker_can_still_be_the_target()
+    {
+        using var play = Open();
+        play.Tap("TargetCell").Wait(0.5f).Hold("Cell0").Wait(1).Tap("lockBtn").Wait(1).Back().Wait(1);
+        play.TapCard(play.Find<MonstersSelectView>(), MonsterCache.Get(MonsterCache.Instance.GetLockedMonsters().Last())!);
+        Assert.False(play.Wait(0.5f).Shows<TargetSelectScreen>());
     }
 
     [Fact]

@@ -39,6 +39,21 @@ public class SaleJourney
     }
 
     [Fact]
+    public void The_history_shows_a_monster_that_is_still_there_with_its_slots()
+    {
+        string owner = "";
+        using var play = Play.Start(server =>
+        {
+            string slotted = server.Monster("5", 40);
+            owner = server.Monster("7", 60);
+            server.Edit(player => player.Cards[owner].Entanglements = [slotted]);
+        });
+        play.OpenMyMonsters().FromDrawer("HistoryBtn").Tap("Cell0/clickBtn").Wait(1).Tap("teamBtn").Wait(1).Look("history-slots");
+        Assert.Equal($"{(int)MonsterCache.Get(owner)!.SimAttack}", play.Find<MonsterSlotsView>().AttackTxt.text);
+        Assert.False(play.CanTap("MonsterSlotsView/BatchViewBtn"));
+    }
+
+    [Fact]
     public void A_precious_monster_in_a_slot_is_sold_after_two_warnings_and_no_sooner()
     {
         using var play = Play.Start(server => server.Edit(player =>

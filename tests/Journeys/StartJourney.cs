@@ -46,6 +46,7 @@ public class StartJourney
     [InlineData("maintenance", "maintenance true", "error_ServerMaintain", "maintenance false", "OK")]
     [InlineData("clock", "fail-next-call BadRequestClockOutOfSync", "error_BadRequestClockOutOfSync", null, "OK")]
     [InlineData("other-device", "fail-next-call PlayerLoginOnAnotherDevice friend.getFriends", "error_PlayerLoginOnAnotherDevice", null, "OK")]
+    [InlineData("sent-home", "fail-next-call PleaseReturnToMainPage user.load", "could not be loaded", null, "reboot_label")]
     [InlineData("broken-player", "fail-next-call InternalError user.load", "could not be loaded", null, "reboot_label")]
     [InlineData("refused-batch", "fail-next-call BadRequest inbox.getMessages", "lost on the way in", null, "OK")]
     public void What_keeps_the_player_out_has_its_notice_and_a_way_on(string name, string trouble, string notice, string? remedy,
@@ -198,6 +199,26 @@ public class StartJourney
         failure = null;
         ContentFolder.Config.Fetch(new() { FileName = "../outside" }).Subscribe(_ => { }, error => failure = error);
         Assert.IsType<IOException>(failure);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_failed_download_leaves_the_back_key_alive_and_asks_nothing_after_a_restart(bool restarts)
+    {
+        using var play = Play.Start().StopServer();
+        var file = VersionManager.Instance.VersionInfo!.EncryptedConfigs![0];
+        File.Delete(ContentFolder.Config.LocalPath + file.FileName);
+        string? path = null;
+        ContentFolder.Config.Fetch(file).Subscribe(fetched => path = fetched, _ => { });
+        if (restarts)
+        {
+            play.WaitsForNetwork = false;
+            World.LoadScene(Bootstrap.FirstScene);
+            Assert.False(play.Step(3).Until(() => Http.Pending == 0, 600).Wait(1).Shows<GenericDialog>());
+            return;
+        }
+        play.UntilSees("Try again").StartServer().Tap("Try again").Until(() => path != null).Wait(0.5f).Back().Find<GenericDialog>();
     }
 
     [Fact]

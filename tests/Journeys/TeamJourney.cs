@@ -66,6 +66,15 @@ public class TeamJourney
     }
 
     [Fact]
+    public void Closing_the_window_keeps_the_edit()
+    {
+        using var play = Play.Start(server => server.Monster("7", 44));
+        Pick(OpenTeams(play).Tap("Member4"), "4");
+        GameClient.Stop();
+        Assert.Equal(["1", "2", "3", "4"], play.Account.Parties[0]);
+    }
+
+    [Fact]
     public void A_reload_in_the_middle_of_editing_leaves_both_ends_alike()
     {
         using var play = Play.Start(server => server.Monster("7", 44));

@@ -78,7 +78,7 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
             .. entries.Select(entry => new RecentMonster
             {
                 MonsterId = entry.MonsterId,
-                Monster = player.Cards.GetValueOrDefault(entry.MonsterId!) ?? entry.Monster,
+                Monster = entry.Monster, // only of one that has left: the client knows its own better
                 Time = entry.Time,
                 ComingReason = entry.ComingReason,
                 AwayReason = entry.AwayReason,

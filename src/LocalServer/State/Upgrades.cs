@@ -22,6 +22,7 @@ public static class Upgrades
         CREATE INDEX ranks ON scores (board, points DESC, since, id, detail);
         CREATE TABLE names (ending TEXT NOT NULL, id TEXT NOT NULL, PRIMARY KEY (ending, id)) WITHOUT ROWID;
         """,
+        Drop("account", "PushTokenDigest"),
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

@@ -5,6 +5,7 @@ namespace Stage;
 /// </summary>
 public static class World
 {
+    const int LastWordsMilliseconds = 2000;
     internal static readonly List<SceneObject> RootObjects = [];
     internal static readonly Queue<Component> Starting = new();
     internal static readonly Queue<Component> Unarranged = new();
@@ -86,10 +87,14 @@ public static class World
 
     public static void Quit() => WantsToQuit = true;
 
-    /// <summary>Ends the run: everyone hears of it, then everything is destroyed. The world can be used again afterwards.</summary>
+    /// <summary>
+    /// Ends the run: everyone hears of it, what they send then gets a moment to arrive, and everything is destroyed.
+    /// The world can be used again afterwards.
+    /// </summary>
     public static void ShutDown()
     {
         TellAll(Hook.Quit);
+        SpinWait.SpinUntil(static () => Http.Pending == 0, LastWordsMilliseconds);
         Clear();
     }
 

@@ -11,6 +11,7 @@ public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManage
     ];
 
     readonly Dictionary<string, AssetBundleData> keyCaches = [];
+    readonly HashSet<string> soundFiles = [];
     Dictionary<string, AssetBundleFileInfo?> fileInfoDic = [];
     AssetBundleManifest? manifest;
 
@@ -26,6 +27,7 @@ public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManage
 
     public IReadOnlyDictionary<string, AssetBundleData> Caches => keyCaches;
     public AssetBundleManifest? AssetManifest => manifest;
+    public static bool ChecksDigests => Runtime.getOrDefaultBool("assets.bundle.checkmd5.enable", true);
     public bool InitManifestComplete { get; private set; }
 
     protected override void AfterAwake() => Node.Add<AndroidAssetPackManager>();
@@ -58,7 +60,9 @@ public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManage
     /// <summary>By the exact key.</summary>
     public string GetFileName(string key) => keyCaches.GetValueOrDefault(key)?.asset ?? "";
 
-    public string? GetAssetExistPath(string fileName) => Existing(CachePath, fileName) ?? Existing(InPackagePath, fileName);
+    /// <summary>A file that has been spoilt in the cache counts as missing, so that it is fetched again.</summary>
+    public string? GetAssetExistPath(string fileName) =>
+        Existing(CachePath, fileName) is { } cached && IsSound(fileName, cached) ? cached : Existing(InPackagePath, fileName);
 
     public bool IsAssetExits(string fileName) => GetAssetExistPath(fileName) != null;
 
@@ -72,6 +76,19 @@ public partial class AssetsManifestManager : SceneSingleton<AssetsManifestManage
 
     static string? Existing(string folder, string fileName) =>
         SafeFiles.TryResolve(folder, fileName, out string path) && File.Exists(path) ? path : null;
+
+    // Each file is read for this once in a run.
+    bool IsSound(string fileName, string path)
+    {
+        if (soundFiles.Contains(fileName) || !ChecksDigests) return true;
+        if (EntryOfFile(fileName) is not { fileHash.Length: > 0 } entry || entry.asset != fileName) return true;
+
+        if (IOUtils.HasMD5(path, entry.fileHash)) return soundFiles.Add(fileName);
+
+        Log.Warning($"Bundle {fileName}: wrong checksum in the cache, downloading again");
+        SafeFiles.TryDelete(path);
+        return false;
+    }
 
     void ParseManifest()
     {

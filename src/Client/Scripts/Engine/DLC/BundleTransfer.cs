@@ -12,8 +12,7 @@ public sealed class BundleTransfer
     BundleTransfer(Dictionary<string, BundleTransfer> running, string name)
     {
         (this.running, this.name) = (running, name);
-        bool checkMD5 = Runtime.getOrDefaultBool("assets.bundle.checkmd5.enable", true);
-        md5 = checkMD5 ? AssetsManifestManager.Instance.GetAssetFileHash(name) ?? "" : null;
+        md5 = AssetsManifestManager.ChecksDigests ? AssetsManifestManager.Instance.GetAssetFileHash(name) ?? "" : null;
     }
 
     /// <summary>None while it runs.</summary>

@@ -44,9 +44,12 @@ public static class IOUtils
         });
 
     /// <summary>Like <see cref="Download"/>; after a failure the player is asked to try again.</summary>
-    public static IObservable<string> RetryableDownload(string url, string saveTo, string? version, bool checkHash) =>
-        Download(url, saveTo, version, checkHash)
-            .OnErrorUserConfirmRetry<string, Exception>(errorHandlers.HandleError, _ => ErrorHandleState.Retry);
+    public static IObservable<string> RetryableDownload(string url, string saveTo, string? version, bool checkHash)
+    {
+        var asker = JRPC.Instance; // ends with a restart, and the new title must not ask about the old game's files
+        return Download(url, saveTo, version, checkHash).OnErrorUserConfirmRetry<string, Exception>(
+            errorHandlers.HandleError, _ => asker.IsAlive() ? ErrorHandleState.Retry : ErrorHandleState.UnHandled);
+    }
 
     public static string Sha256Checksum(string filePath)
     {
@@ -64,6 +67,19 @@ public static class IOUtils
     {
         using var file = File.OpenRead(path);
         return Convert.ToHexStringLower(MD5.HashData(file));
+    }
+
+    /// <summary>False also for a file that can't be read.</summary>
+    public static bool HasMD5(string path, string? hash)
+    {
+        try
+        {
+            return GetMD5HashFromFile(path) == hash;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     public static string GetMD5HashFromBytes(byte[] bytes)

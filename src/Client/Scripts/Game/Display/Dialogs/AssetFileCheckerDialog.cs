@@ -55,26 +55,13 @@ public class AssetFileCheckerDialog : Component
     {
         foreach (var (index, entry) in checkerList.Index())
         {
-            if (!IsSound(entry)) removeList.Add(entry.file);
+            if (!IOUtils.HasMD5(entry.file, entry.fileHash)) removeList.Add(entry.file);
             dialog.SetMessageText($"{LocManager.DialogString("check_progress_label")}  {index + 1}/{checkerList.Count}");
             yield return Wait.EndOfFrame;
         }
         foreach (string file in removeList) SafeFiles.TryDelete(file);
         dialog.SetMessageText(LocManager.DialogString("check_done_label"));
         dialog.ButtonTxts[0].text = LocManager.DialogString("confirm_label");
-    }
-
-    static bool IsSound(MD5CheckData entry)
-    {
-        try
-        {
-            return IOUtils.GetMD5HashFromFile(entry.file) == entry.fileHash;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"Bundle {entry.key} can't be read and counts as damaged");
-            return false;
-        }
     }
 
     static string BeforeLast(string text, char mark) => text.LastIndexOf(mark) is >= 0 and var at ? text[..at] : text;

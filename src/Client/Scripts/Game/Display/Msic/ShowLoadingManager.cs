@@ -45,8 +45,10 @@ public class ShowLoadingManager : Component
 
     public static void ResumeLoading()
     {
+        if (Instance is not { } overlay) return; // nobody holds it, so nobody would give the back key back
+
         HardwareUtil.IsBackButtonEnabled = false;
-        Instance?.Node.SetActive(true);
+        overlay.Node.SetActive(true);
     }
 
     public static int CreateAutoIndex() => ++mIndex;

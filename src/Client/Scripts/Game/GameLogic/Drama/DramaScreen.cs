@@ -149,7 +149,8 @@ public partial class DramaScreen : SceneScreen
 
     public override void OnHardwareBackButtonPressed()
     {
-        if (isSetup && SkipDrama.Node.IsActive) SkipDramaPlay();
+        if (LogMaskBG.ActiveSelf) hideLogView();
+        else if (isSetup && SkipDrama.Node.IsActive) SkipDramaPlay();
     }
 
     public void showDramaLog()

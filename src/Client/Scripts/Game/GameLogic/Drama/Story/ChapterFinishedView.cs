@@ -55,7 +55,6 @@ public class ChapterFinishedView : BaseDialog
         base.Started();
         CharImg.Spell(this).Insert(CharImg.Length * BouncingLetters.LetterTime, MessageTxt.TweenAlpha(1, 0.5f)).OnComplete(() =>
         {
-            if (canShowAppRate) Game.DoRateGameAction();
             CallAfter(OkDelay, () =>
             {
                 OkBtn.Node.SetActive(true);
@@ -79,5 +78,6 @@ public class ChapterFinishedView : BaseDialog
         PopupManager.RemoveDialog(this);
         if (isTower) EventManager.PlayEventMusic(force: true);
         else MusicManager.ForcePlayMusic(MusicManager.BGM_Home);
+        if (canShowAppRate) Game.DoRateGameAction();
     }
 }

@@ -98,6 +98,8 @@ public partial class MergeResultScreen : SceneScreen
         ShowNumbers(mergeMonster, atLimit: false);
         ExpBar.ShowMonsterHpPercent(Model.oldLevel, Model.oldExp);
         SkillSnap.setDataProvider([.. Model.oldSnapScrollSource]);
+        if (!merged.IsSaverType && merged.Skill is { } skill)
+            SkillNameTxt.text = FrontPage.SkillNameShadow.text = $"{LocManager.DialogString("skill_title")}:{skill.Config.NameStr}";
 
         if (Model.bigSucess > 0) StatNotification.SendSingerEvent(StatsEventNames.MERGE_BIGSUCCESS);
         for (int level = Model.oldLevel + 1; level <= Model.finalLevel; level++) StatNotification.SendMergeLevelUp(level);

@@ -31,6 +31,7 @@ public class TargetSelectScreen : SceneScreen
         SelectView = MonstersSelectView.Create(SelectViewParent);
         var model = BuildViewModel();
         SelectView.Setup(model);
+        model.ShowLockedMonsters = selectType == TargetSelectScreenType.Auction; // a padlock keeps nobody from growing
         SetupViewModel(model);
     }
 

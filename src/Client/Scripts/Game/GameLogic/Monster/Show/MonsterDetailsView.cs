@@ -143,7 +143,7 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     {
         (model, isInitSelect) = (monster, isStarter);
         bool isWorkable = !isCollect && !monster.IsMaga();
-        viewSlotMode = monster.OwnerType == MonsterOwnerType.Other;
+        viewSlotMode = monster.OwnerType == MonsterOwnerType.Other || (isCollect && MonsterCache.Get(monster.Id) == monster);
         canUseTeamBtn = (viewSlotMode || isWorkable) && !monster.IsSaverType;
         updateBtnState(teamBtn, canUseTeamBtn);
         updateBtnState(mergeBtn, isWorkable);

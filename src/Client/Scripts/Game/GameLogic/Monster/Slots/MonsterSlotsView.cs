@@ -37,17 +37,14 @@ public class MonsterSlotsView : BaseView
 
     public override void CreateChildren()
     {
+        BatchViewBtn.Node.SetActive(!ViewSlotMode);
         if (!ViewSlotMode) SlotList.ItemClickedEvent += ItemClick;
         RefreshMonsterSlotsData();
     }
 
     public override void OnExit() => ClosePicker();
 
-    public void SetMonster(MonsterModel owner)
-    {
-        monster = owner;
-        BatchViewBtn.Node.SetActive(owner.OwnerType == MonsterOwnerType.Player);
-    }
+    public void SetMonster(MonsterModel owner) => monster = owner;
 
     public void RaiseSlotUpdate() => UpdateSlotCallback?.Invoke();
 

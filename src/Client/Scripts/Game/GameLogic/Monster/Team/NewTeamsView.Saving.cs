@@ -11,6 +11,11 @@ public partial class NewTeamsView
 
     public void ClearTeamCallback() => TeamUpdatedCallback = null;
 
+    void SaveOnLeaving()
+    {
+        if (!isGameQuit && Player.Exists && !FTUEManager.IsNewUser) updateTeams();
+    }
+
     void updateTeams()
     {
         if (!model.CanEdit) return;

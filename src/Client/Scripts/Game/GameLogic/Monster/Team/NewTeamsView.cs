@@ -59,12 +59,17 @@ public partial class NewTeamsView : BaseView
         NotificationCenter.UpdateTeamSTR -= updateTeamSTR;
     }
 
-    protected override void AppQuitting() => isGameQuit = true;
+    // When the view is destroyed, the line to the server is gone already.
+    protected override void AppQuitting()
+    {
+        SaveOnLeaving();
+        isGameQuit = true;
+    }
 
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (!isGameQuit && Player.Exists && !FTUEManager.IsNewUser) updateTeams();
+        SaveOnLeaving();
     }
 
     public void setData(TeamsViewModel data)
@@ -92,6 +97,7 @@ public partial class NewTeamsView : BaseView
 
     public void GoBattle()
     {
+        onPageChanged(TeamsSnap.currentScreen); // the pager reports a page only when it has nearly settled
         if (CurrentPage.Leader != null) model.TeamSelectedAction?.Invoke(currentTeamIndex);
     }
 

@@ -4,7 +4,9 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>The player as a whole: loading, the day's gift, and the banners on show.</summary>
-sealed class Users(GameTables tables, ServerClock clock, Calendar calendar, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
+sealed class Users(
+    GameTables tables, ServerClock clock, Calendar calendar, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
+    Guilds guilds, GuildBoard board,
     Deeds deeds)
 {
     [Method(Methods.User.Load_MethodName)]
@@ -75,7 +77,7 @@ sealed class Users(GameTables tables, ServerClock clock, Calendar calendar, Rewa
     {
         PlayerId = player.Id,
         Name = player.Name,
-        GuildId = "",
+        GuildId = guilds.Of(player.Id)?.Id ?? "",
         Xp = player.Xp,
         AvatarMonsterId = player.AvatarCardId,
         Wallet = Wallets.Balances(player),
@@ -94,8 +96,19 @@ sealed class Users(GameTables tables, ServerClock clock, Calendar calendar, Rewa
         PvpBacks = player.PvpBacks,
         PvpPartyNames = player.PvpPartyNames,
         Whisper = push.ConnectionFor(player),
-        Status = new(),
+        Status = StatusOf(player),
     };
+
+    Status StatusOf(Account player)
+    {
+        var status = new Status();
+        if (guilds.Of(player.Id) is { } guild)
+        {
+            status.GuildRequest = Guilds.RequestsFor(guild, player.Id);
+            status.LatestChatMessageId = board.Recent(guild, most: 1).FirstOrDefault()?.Number ?? 0;
+        }
+        return status;
+    }
 
     Inventory InventoryOf(Account player) => new()
     {

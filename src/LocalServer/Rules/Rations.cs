@@ -7,7 +7,11 @@ public sealed partial class Account
 }
 
 /// <summary>How many were bought, and on which day of the player's calendar last.</summary>
-public sealed record Ration(int Bought, DateOnly Day);
+public sealed record Ration(int Bought, DateOnly Day)
+{
+    /// <summary>Only a later date starts afresh, so hopping between time zones wins no second helping.</summary>
+    public Ration On(DateOnly today) => Day >= today ? this : new(0, today);
+}
 
 /// <summary>The limits of goods: so many a day or so many ever, and only while they are on sale.</summary>
 public sealed class Rations(GameTables tables, ServerClock clock)
@@ -28,12 +32,10 @@ public sealed class Rations(GameTables tables, ServerClock clock)
         player.Rations[goods.DescId] = used with { Bought = used.Bought + count };
     }
 
-    // Only a later date starts afresh, so hopping between time zones wins no second helping.
     Ration Used(Account player, GoodsConfig goods)
     {
-        var today = DateOnly.FromDateTime(clock.Now.UtcDateTime.AddMinutes(player.UtcOffsetMinutes));
-        return player.Rations.GetValueOrDefault(goods.DescId) is { } used && (!goods.DailyReset || used.Day >= today)
-            ? used : new(0, today);
+        var used = player.Rations.GetValueOrDefault(goods.DescId) ?? new(0, clock.DayOf(player));
+        return goods.DailyReset ? used.On(clock.DayOf(player)) : used;
     }
 
     bool IsOnSale(GoodsConfig goods) =>

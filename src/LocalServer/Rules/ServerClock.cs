@@ -20,5 +20,8 @@ public sealed class ServerClock(Func<DateTimeOffset>? source)
 
     public static ZonedDateTime At(long seconds) => ZonedDateTime.ZonedFromUnixTime(seconds, ZonedDateTime.ServerZone);
 
+    /// <summary>The date on the player's own calendar.</summary>
+    public DateOnly DayOf(Account player) => DateOnly.FromDateTime(Now.UtcDateTime.AddMinutes(player.UtcOffsetMinutes));
+
     public bool IsToday(long seconds) => Zoned.isTheSameDay(At(seconds));
 }

@@ -11,6 +11,11 @@ public sealed class Wallets(ServerClock clock)
     public static Dictionary<int, int> Balances(Account player) =>
         player.Wallet.ToDictionary(entry => (int)entry.Key, entry => entry.Value);
 
+    /// <summary>What has changed since those <see cref="Balances"/>, for the answers that carry differences.</summary>
+    public static Dictionary<int, int> Differences(Account player, Dictionary<int, int> before) => Balances(player)
+        .Select(now => KeyValuePair.Create(now.Key, now.Value - before.GetValueOrDefault(now.Key)))
+        .Where(change => change.Value != 0).ToDictionary();
+
     /// <summary>Refuses the call when the player can't afford it.</summary>
     public void Pay(Account player, Currency currency, long price, ChangeReason reason)
     {

@@ -39,6 +39,7 @@ public class GameConfigData
     [JsonPropertyName("partsNpcBattles")] public List<PartsNpcBattlesConfig>? PartsNpcBattles { get; set; }
     [JsonPropertyName("sound")] public List<SoundConfig>? Sound { get; set; }
     [JsonPropertyName("guildExpLevel")] public List<GuildExpLevelConfig>? GuildExpLevel { get; set; }
+    [JsonPropertyName("simulatedGuild")] public List<SimulatedGuildConfig>? SimulatedGuild { get; set; }
     [JsonPropertyName("person")] public List<PersonConfig>? Person { get; set; }
     [JsonPropertyName("rota")] public List<RotaConfig>? Rota { get; set; }
     [JsonPropertyName("eventSettings")] public List<EventSettingsConfig>? EventSettings { get; set; }

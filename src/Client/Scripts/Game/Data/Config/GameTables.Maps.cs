@@ -36,6 +36,7 @@ public partial class GameTables
     public ConfigMap<PartsNpcBattlesConfig> PartsNpcBattlesMap { get; } = new();
     public ConfigMap<SoundConfig> SoundMap { get; } = new();
     public ConfigMap<GuildExpLevelConfig> GuildExpLevelMap { get; } = new();
+    public ConfigMap<SimulatedGuildConfig> SimulatedGuildMap { get; } = new();
     public ConfigMap<PersonConfig> PersonMap { get; } = new();
     public ConfigMap<EventSettingsConfig> EventSettingsMap { get; } = new();
     public ConfigMap<EventHelpersConfig> EventHelpersMap { get; } = new();
@@ -121,6 +122,7 @@ public partial class GameTables
         PartsNpcBattlesMap.loadDataList(data.PartsNpcBattles);
         SoundMap.loadDataList(data.Sound);
         GuildExpLevelMap.loadDataList(data.GuildExpLevel, AddGuildLevel);
+        SimulatedGuildMap.loadDataList(data.SimulatedGuild);
         PersonMap.loadDataList(data.Person);
         EventSettingsMap.loadDataList(data.EventSettings);
         EventHelpersMap.loadDataList(data.EventHelpers);

@@ -1,0 +1,101 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Guild;
+
+namespace Pembra.Server;
+
+/// <summary>Founding and editing a guild, its roles, and the ways out of it.</summary>
+public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds guilds, GuildPages pages, GuildBoard board, Wallets wallets)
+{
+    const long RenameRest = 30 * TimeSpan.SecondsPerDay, JoinRest = TimeSpan.SecondsPerDay;
+
+    [Method(CreateGuild_MethodName)]
+    public string CreateGuild(Account player, string name, LocaleCode lang, [Key(CreateGuild_Param_isPub)] bool isPublic, string manifesto = "")
+    {
+        CheckName(name);
+        CheckTexts(lang, manifesto);
+        var guild = guilds.Found(new() { Name = name.Trim(), Manifesto = manifesto, Language = lang, IsPublic = isPublic }, player.Id);
+        wallets.Pay(player, Currency.Coin, tables.Const.GuildCreateCostCoin, ChangeReason.GuildDonate);
+        return guild.Id;
+    }
+
+    /// <summary>Answers the time of the change.</summary>
+    [Method(ModifyGuild_MethodName)]
+    public long ModifyGuild(
+        Account player, string? name, LocaleCode lang, [Key(ModifyGuild_Param_isPub)] bool isPublic, string manifesto, string bulletin)
+    {
+        var guild = pages.Current(player, GuildRole.ELDER);
+        CheckTexts(lang, manifesto, bulletin);
+        if (name != null && name.Trim() != guild.Name) Rename(player, guild, name);
+        if (bulletin != guild.Bulletin) (guild.Bulletin, guild.BulletinAt) = (bulletin, clock.Seconds);
+        (guild.Manifesto, guild.Language, guild.IsPublic) = (manifesto, lang, isPublic);
+        return clock.Seconds;
+    }
+
+    [Method(PromoteMemberToElder_MethodName)]
+    public void PromoteMemberToElder(Account player, string targetId)
+    {
+        var guild = guilds.Own(player, GuildRole.LEADER);
+        if (RoleOf(guild, targetId) == GuildRole.LEADER) throw new GameError(GameErrorCodes.GuildPermissionNotEnough);
+        if (guild.ElderId != "") throw new GameError(GameErrorCodes.GuildHasEnoughElder);
+        guilds.Appoint(guild, player.Id, targetId);
+    }
+
+    [Method(DemoteElder_MethodName)]
+    public void DemoteElder(Account player, string targetId)
+    {
+        var guild = guilds.Own(player, GuildRole.LEADER);
+        if (RoleOf(guild, targetId) != GuildRole.ELDER) throw new GameError(GameErrorCodes.GuildPermissionNotEnough);
+        guilds.Appoint(guild, player.Id, "");
+    }
+
+    /// <summary>The old leader takes the role that the new one had.</summary>
+    [Method(Abdicate_MethodName)]
+    public void Abdicate(Account player, [Key(Abdicate_Param_targetUId)] string targetId)
+    {
+        var guild = guilds.Own(player, GuildRole.LEADER);
+        if (RoleOf(guild, targetId) == GuildRole.LEADER) throw new GameError(GameErrorCodes.GuildAbdicateTargetInvalid);
+        guilds.Appoint(guild, targetId, guild.ElderId == targetId ? player.Id : guild.ElderId);
+    }
+
+    /// <summary>Only those of a lower role can be expelled.</summary>
+    [Method(KickMember_MethodName)]
+    public void KickMember(Account player, string targetId)
+    {
+        var guild = guilds.Own(player, GuildRole.ELDER);
+        if (RoleOf(guild, targetId) <= guild.RoleOf(player.Id)) throw new GameError(GameErrorCodes.OnlyGuildMemberCanBeKicked);
+        guilds.Leave(targetId, "guild_expelled");
+    }
+
+    [Method(QuitGuild_MethodName)]
+    public void QuitGuild(Account player)
+    {
+        guilds.Own(player);
+        guilds.Leave(player.Id);
+        guilds.MembershipOf(player.Id).MayJoinAt = clock.Seconds + JoinRest;
+    }
+
+    static void CheckName(string name)
+    {
+        if (name.Trim() == "" || GameUtils.stringAsciiLength(name) > GuildRules.NameWidth || name.Any(char.IsSurrogate) || name.Any(char.IsControl))
+            throw new GameError(GameErrorCodes.BadUsername);
+    }
+
+    static void CheckTexts(LocaleCode language, params string[] texts)
+    {
+        if (language is < LocaleCode.ZH_CN or > LocaleCode.JA_JP) throw new GameError(GameErrorCodes.BadRequest, "no such language");
+        if (texts.Any(text => GameUtils.stringAsciiLength(text) > GuildRules.TextWidth))
+            throw new GameError(GameErrorCodes.BadRequest, $"a text is at most {GuildRules.TextWidth} wide");
+    }
+
+    void Rename(Account player, GuildState guild, string name)
+    {
+        CheckName(name);
+        if (guild.RenamedAt + RenameRest > clock.Seconds) throw new GameError(GameErrorCodes.InRenameCoolDown);
+        if (GuildState.KeyOf(name) != guild.NameKey && !guilds.IsNameFree(name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
+        (guild.Name, guild.RenamedAt) = (name.Trim(), clock.Seconds);
+        board.Announce(guild, player.Id, "guild_renamed", values: new() { ["guild"] = guild.Name });
+    }
+
+    GuildRole RoleOf(GuildState guild, string targetId) =>
+        guilds.Of(targetId) == guild ? guild.RoleOf(targetId) : throw new GameError(GameErrorCodes.UserGuildNotMatch);
+}

@@ -1,0 +1,127 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Guild;
+
+namespace Pembra.Server;
+
+/// <summary>Looking at guilds: the lists, a guild's page, its members and its board.</summary>
+public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations donations, Profiles profiles, PushChannel push, Deeds deeds)
+{
+    const int LongestList = 20, LongestMessage = 200;
+
+    [Method(GetGuildCandidateList_MethodName)]
+    public Dictionary<string, GuildInList> GetGuildCandidateList(Account player) => Rows(guilds.All()
+        .OrderBy(guild => guild.Language != player.Language).ThenByDescending(guild => guild.IsPublic).ThenBy(guild => guild.Xp)
+        .Where(guild => guilds.FreePlaces(guild) > 0));
+
+    [Method(SearchGuild_MethodName)]
+    public Dictionary<string, GuildInList> SearchGuild(Account player, string key)
+    {
+        string wanted = GuildState.KeyOf(key);
+        return wanted == "" ? [] : Rows(guilds.All().Where(guild => guild.Id == wanted || guild.NameKey.Contains(wanted)));
+    }
+
+    [Method(IsGuildNameUnique_MethodName)]
+    public bool IsGuildNameUnique(Account player, string name) => guilds.IsNameFree(name);
+
+    /// <summary>Bulletin, board and requests are for members only.</summary>
+    [Method(GetGuild_MethodName)]
+    public Guild GetGuild(Account player, string? gId)
+    {
+        var (guild, own) = (Named(player, gId), guilds.Of(player.Id));
+        var page = PageOf(guild);
+        if (guild != own)
+        {
+            page.MergeAvailable = own?.LeaderId == player.Id && guilds.Size(own) <= guilds.FreePlaces(guild);
+            return page;
+        }
+        guilds.MembershipOf(player.Id).WasMoved = false;
+        (page.Bulletin, page.BulletinTimeStamp) = (guild.Bulletin, guild.BulletinAt);
+        page.GuildBbsView = board.Page(guild, player.Language);
+        page.RequestNumber = Guilds.RequestsFor(guild, player.Id);
+        page.DailyDonatedTimes = donations.Today(player).Bought;
+        page.Whisper = push.ConnectionFor(player);
+        return page;
+    }
+
+    [Method(GetMember_MethodName)]
+    public Dictionary<string, GuildMemberData> GetMember(Account player, string? gId) => MembersOf(Named(player, gId));
+
+    [Method(GetOlderMsgFromGuildBbs_MethodName)]
+    public GuildBbs GetOlderMsgFromGuildBbs(Account player, long mId) =>
+        board.Page(Current(player), player.Language, mId <= 0 ? long.MaxValue : mId);
+
+    [Method(InsertMsgToGuildBbs_MethodName)]
+    public long InsertMsgToGuildBbs(Account player, string msg)
+    {
+        var guild = Current(player);
+        if (msg.Trim() == "" || msg.Length > LongestMessage)
+            throw new GameError(GameErrorCodes.BadRequest, $"a message has 1 to {LongestMessage} characters");
+
+        long number = board.Write(guild, player.Id, msg);
+        deeds.Tell(player, Deed.GuildPosted);
+        return number;
+    }
+
+    /// <summary>The caller's guild, unless the page that they act from is that of a guild since merged away.</summary>
+    internal GuildState Current(Account player, GuildRole least = GuildRole.MEMBER) =>
+        guilds.Of(player.Id) != null && guilds.MembershipOf(player.Id).WasMoved
+            ? throw new GameError(GameErrorCodes.DeprecatedGuildPage)
+            : guilds.Own(player, least);
+
+    internal Dictionary<string, GuildMemberData> MembersOf(GuildState guild) => guilds.Members(guild).ToDictionary(
+        member => member.PlayerId,
+        member =>
+        {
+            var profile = profiles.Find(member.PlayerId)!;
+            return new GuildMemberData
+            {
+                Nickname = profile.Name,
+                Level = profile.Level,
+                Str = profile.Strength,
+                Avatar2 = profile.Avatar,
+                LastLoginTime = profiles.LastSeen(profile),
+                Roles = [guild.RoleOf(member.PlayerId)],
+                Donated = member.Donated,
+                JoinTimeStamp = member.JoinedAt,
+                WbBattleTimes = member.WorldBossFights,
+            };
+        });
+
+    GuildState Named(Account player, string? guildId) =>
+        guildId is null or "" ? guilds.Own(player) : guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
+
+    Guild PageOf(GuildState guild) => new()
+    {
+        Id = guild.Id,
+        Name = guild.Name,
+        NameTimeStamp = guild.RenamedAt,
+        Manifesto = guild.Manifesto,
+        Lang = guild.Language,
+        Pub = guild.IsPublic,
+        Level = guilds.Level(guild),
+        Xp = guild.Xp,
+        LeaderId = guild.LeaderId,
+        ElderId = guild.ElderId,
+        CreatorId = guild.FounderId,
+        CreateTimeStamp = guild.FoundedAt,
+        MemberCount = guilds.Size(guild),
+        MemberLimit = guilds.Limit(guild),
+        Member = MembersOf(guild),
+    };
+
+    Dictionary<string, GuildInList> Rows(IEnumerable<GuildState> found) => found.Take(LongestList).ToDictionary(
+        guild => guild.Id,
+        guild => new GuildInList
+        {
+            Id = guild.Id,
+            Name = guild.Name,
+            Manifesto = guild.Manifesto,
+            Lang = guild.Language,
+            Pub = guild.IsPublic,
+            Level = guilds.Level(guild),
+            LeaderId = guild.LeaderId,
+            Avatar2 = profiles.Find(guild.LeaderId)?.Avatar,
+            MemberCount = guilds.Size(guild),
+            MemberLimit = guilds.Limit(guild),
+        });
+}

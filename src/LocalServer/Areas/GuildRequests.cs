@@ -1,0 +1,124 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Guild;
+
+namespace Pembra.Server;
+
+/// <summary>The ways into a guild: walking in, applying, merging, and what its leader and elder answer.</summary>
+public sealed class GuildRequests(
+    Store store, ServerClock clock, Guilds guilds, GuildPages pages, Profiles profiles, Agenda agenda, Chance chance)
+{
+    const int MostRequests = 50;
+
+    [Method(JoinGuild_MethodName)]
+    public void JoinGuild(Account player, string gId)
+    {
+        var guild = Named(gId);
+        guilds.CheckJoin(guild, player.Id);
+        if (!guild.IsPublic) throw new GameError(GameErrorCodes.GuildNotSupportAutoJoin);
+        guilds.Join(guild, player.Id);
+    }
+
+    /// <summary>Asking twice is asking once.</summary>
+    [Method(RequestJoinGuild_MethodName)]
+    public void RequestJoinGuild(Account player, string gId)
+    {
+        var guild = Named(gId);
+        guilds.CheckJoin(guild, player.Id);
+        Ask(guild, guild.Applicants, player.Id);
+    }
+
+    [Method(RequestGuildMerge_MethodName)]
+    public void RequestGuildMerge(Account player, string gId)
+    {
+        var (own, guild) = (guilds.Own(player, GuildRole.LEADER), Named(gId));
+        if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
+        if (guilds.Size(own) > guilds.FreePlaces(guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
+        Ask(guild, guild.Suitors, own.Id);
+    }
+
+    [Method(GetAllTypeRequestsInGuild_MethodName)]
+    public GuildAllRequests GetAllTypeRequestsInGuild(Account player)
+    {
+        var guild = guilds.Own(player, GuildRole.ELDER);
+        return new()
+        {
+            NormalRequests = [.. guild.Applicants.Select(request => Row(profiles.Find(request.Key)!, request.Value))],
+            MergeRequests = [.. guild.Suitors.Select(request => Row(Named(request.Key), request.Value))],
+        };
+    }
+
+    [Method(ApproveJoinGuild_MethodName)]
+    public void ApproveJoinGuild(Account player, string targetId)
+    {
+        var guild = guilds.Own(player, GuildRole.ELDER);
+        if (!guild.Applicants.ContainsKey(targetId))
+            throw new GameError(guilds.Of(targetId) is null ? GameErrorCodes.NOGuildRequestForThisUser : GameErrorCodes.UserAlreadyInGuild);
+        guilds.Join(guild, targetId);
+    }
+
+    /// <summary>A request that has been withdrawn meanwhile is as good as ignored.</summary>
+    [Method(IgnoreRequest_MethodName)]
+    public void IgnoreRequest(Account player, string targetId) => Edit(player, guild => guild.Applicants.Remove(targetId));
+
+    [Method(IgnoreAllRequests_MethodName)]
+    public void IgnoreAllRequests(Account player) => Edit(player, guild => guild.Applicants.Clear());
+
+    [Method(IgnoreGuildMerge_MethodName)]
+    public void IgnoreGuildMerge(Account player, string gId) => Edit(player, guild => guild.Suitors.Remove(gId));
+
+    /// <summary>The earliest first, while places last; the rest are turned down. Answers the new members.</summary>
+    [Method(AcceptAllRequests_MethodName)]
+    public Dictionary<string, GuildMemberData> AcceptAllRequests(Account player)
+    {
+        var guild = guilds.Own(player, GuildRole.ELDER);
+        var waiting = guild.Applicants.OrderBy(request => request.Value).Select(request => request.Key).ToList();
+        var accepted = waiting.FindAll(id => store.Try(() => guilds.Join(guild, id)));
+        IgnoreAllRequests(player);
+        return pages.MembersOf(guild).Where(member => accepted.Contains(member.Key)).ToDictionary();
+    }
+
+    [Method(AcceptGuildMerge_MethodName)]
+    public void AcceptGuildMerge(Account player, string gId)
+    {
+        var guild = guilds.Own(player, GuildRole.ELDER);
+        if (!guild.Suitors.ContainsKey(gId)) throw new GameError(GameErrorCodes.GuildMergeStateError);
+        guilds.Merge(Named(gId), guild);
+    }
+
+    GuildState Named(string guildId) => guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
+
+    void Ask(GuildState guild, Dictionary<string, long> requests, string askerId)
+    {
+        if (!requests.TryAdd(askerId, clock.Seconds)) return;
+        if (requests.Count > MostRequests) requests.Remove(requests.MinBy(request => request.Value).Key);
+        guilds.RequestsChanged(guild);
+        if (agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null) agenda.In(chance.Range(10, 40), GuildLife.AnswerJob, guild.Id);
+    }
+
+    void Edit(Account player, Action<GuildState> change)
+    {
+        var guild = guilds.Own(player, GuildRole.ELDER);
+        change(guild);
+        guilds.RequestsChanged(guild);
+    }
+
+    GuildRequest Row(Profile applicant, long time) => new()
+    {
+        UserId = applicant.Id,
+        Name = applicant.Name,
+        Level = applicant.Level,
+        Str = applicant.Strength,
+        AvatarData = applicant.Avatar,
+        LastLoginTime = Math.Max(time, profiles.LastSeen(applicant)),
+        TimeStamp = time,
+    };
+
+    GuildMergeRequest Row(GuildState suitor, long time) => new()
+    {
+        GuildId = suitor.Id,
+        Name = suitor.Name,
+        Level = guilds.Level(suitor),
+        AvatarData = profiles.Find(suitor.LeaderId)?.Avatar,
+        RequestTime = time,
+    };
+}

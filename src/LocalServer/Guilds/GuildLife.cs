@@ -1,0 +1,162 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>
+/// What simulated players do in guilds. A guild with a real member bustles: they talk, donate, apply and leave by the same calls as anybody.
+/// The others only move on a day at a time.
+/// </summary>
+public sealed class GuildLife(
+    Store store, GameTables tables, ServerClock clock, Chance chance, Agenda agenda, People people, Sayings sayings, PushChannel push,
+    Guilds guilds, GuildBoard board, GuildOffices offices, GuildRequests requests, GuildDonations donations) : IDeedListener
+{
+    public const string AnswerJob = "guild.answer";
+    const string BustleJob = "guild.bustle", ReplyJob = "guild.reply", WelcomeJob = "guild.welcome";
+    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    const int PlacesLeftFree = 4, MostWaiting = 6, MostMissedDeeds = 8, LinesOfHistory = 6;
+
+    public void Hear(Account player, Deed deed, long amount)
+    {
+        if (deed is not (Deed.GuildJoined or Deed.GuildPosted or Deed.LoginDayReached) || guilds.Of(player.Id) is not { } guild) return;
+        if (deed == Deed.GuildPosted) agenda.In(chance.Range(4, 12), ReplyJob, guild.Id);
+        if (deed == Deed.GuildJoined) agenda.In(chance.Range(5, 15), WelcomeJob, guild.Id);
+        if (deed == Deed.GuildJoined || agenda.DueOf(BustleJob, guild.Id) is null) agenda.In(chance.Range(20, 45), BustleJob, guild.Id);
+    }
+
+    /// <summary>Founds the table's guilds where they are missing, and lets a day pass in those that no real player sees from within.</summary>
+    [Job("guild.day", Every = Day, Order = -1)]
+    public void PassDay(long due)
+    {
+        var free = new Queue<PersonConfig>(Free().OrderByDescending(person => person.Level + 40 * person.Whim(2)));
+        foreach (var row in tables.SimulatedGuildMap.allValue.Where(row => guilds.Find(row.DescId) is null)) store.Try(() => Settle(row, free));
+
+        long days = 1 + (clock.Seconds - due) / Day;
+        foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due && board.Readers(guild.Id) is []))
+            Drift(guilds.Find(guild.Id)!, days);
+    }
+
+    [Job(AnswerJob)]
+    public void Answer(string guildId)
+    {
+        if (guilds.Find(guildId) is not { } guild || people.Find(guild.LeaderId) is null) return;
+        foreach (string suitor in guild.Suitors.Keys.ToList())
+            if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor))) guild.Suitors.Remove(suitor);
+        people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader));
+        if (agenda.DueOf(BustleJob, guildId) is null) agenda.In(Minute, BustleJob, guildId);
+    }
+
+    [Job(WelcomeJob)]
+    public void Welcome(string guildId) => Say(guilds.Find(guildId), "guild_welcome_");
+
+    [Job(ReplyJob)]
+    public void Reply(string guildId) => Say(guilds.Find(guildId), "guild_reply_");
+
+    [Job(BustleJob)]
+    public void Bustle(string guildId, long due)
+    {
+        if (guilds.Find(guildId) is not { } guild || board.Readers(guildId) is not [_, ..] readers) return;
+        long missed = Math.Min(MostMissedDeeds, (clock.Seconds - due) / Hour);
+        for (long left = missed; left >= 0; left--) DoSomething(guild, clock.Seconds - (clock.Seconds - due) * left / (missed + 1));
+
+        bool isWatched = readers.Exists(reader => push.IsListening(reader.Id) || clock.Seconds - reader.LastLogin < Hour);
+        int pause = guilds.Size(guild) + guild.Applicants.Count < MostWaiting ? Minute : 4 * Minute;
+        agenda.In(isWatched ? chance.Range(pause / 2, pause * 2) : Hour, BustleJob, guildId);
+    }
+
+    void DoSomething(GuildState guild, long time)
+    {
+        var members = Simulated(guild);
+        bool hasRoom = guilds.FreePlaces(guild) > PlacesLeftFree + guild.Applicants.Count && guild.Applicants.Count < MostWaiting;
+        if (hasRoom && (members.Count < MostWaiting || chance.Percent(8))) Invite(guild);
+        else if (members is []) return;
+        else if (chance.Percent(2)) LetGo(guild);
+        else if (chance.Percent(35)) Say(guild, "guild_chat_", time);
+        else people.Act(chance.Pick(members, person => person.Zeal).DescId, member => donations.Donate(member));
+    }
+
+    void Invite(GuildState guild)
+    {
+        if (Free().FindAll(person => !guild.Applicants.ContainsKey(person.DescId)) is not [_, ..] free) return;
+        people.Act(chance.Pick(free).DescId, person =>
+        {
+            if (guild.IsPublic) requests.JoinGuild(person, guild.Id);
+            else requests.RequestJoinGuild(person, guild.Id);
+        });
+    }
+
+    void LetGo(GuildState guild)
+    {
+        var plain = Simulated(guild).FindAll(person => guild.RoleOf(person.DescId) == GuildRole.MEMBER);
+        if (plain.Count > MostWaiting) people.Act(chance.Pick(plain, person => 1.0 / person.Zeal).DescId, offices.QuitGuild);
+    }
+
+    // Nobody speaks twice in a row, nor says what still stands on the newest page.
+    void Say(GuildState? guild, string prefix, long? time = null)
+    {
+        if (guild is null) return;
+        var recent = board.Recent(guild);
+        var speakers = Simulated(guild).FindAll(person => person.DescId != recent.FirstOrDefault()?.PlayerId);
+        var lines = sayings.Keys(prefix);
+        var fresh = lines.FindAll(line => !recent.Exists(post => post.Saying == line));
+        if (speakers is []) return;
+        var speaker = chance.Pick(speakers, person => person.Zeal * (person.Habit == Habit.Chatty ? 4 : 1));
+        long earliest = recent.FirstOrDefault()?.Time ?? 0;
+        board.Say(guild, speaker.DescId, chance.Pick(fresh is [] ? lines : fresh), Math.Max(earliest, time ?? clock.Seconds));
+    }
+
+    void Settle(SimulatedGuildConfig row, Queue<PersonConfig> free)
+    {
+        if (free.Count < row.Members + MostWaiting * MostWaiting) return; // some stay free for the guilds of real players
+        var members = Enumerable.Range(0, row.Members).Select(_ => free.Dequeue()).OrderByDescending(person => person.Level).ToList();
+        var guild = store.Add(row.DescId, new GuildState
+        {
+            Id = row.DescId,
+            Name = guilds.IsNameFree(row.Name) ? row.Name : throw new GameError(GameErrorCodes.GuildNameMustUnique),
+            Manifesto = row.Manifesto,
+            Bulletin = row.Bulletin,
+            BulletinAt = clock.Seconds - 2 * Day,
+            Language = row.Language,
+            IsPublic = row.IsPublic,
+            Xp = tables.GuildLevels.Ranges[row.Level].First + row.Members,
+            FoundedAt = clock.Seconds,
+            FounderId = members[0].DescId,
+            LeaderId = members[0].DescId,
+            ElderId = members[1].DescId,
+        });
+        foreach (var person in members)
+            store.Put(person.DescId, new Membership
+            {
+                PlayerId = person.DescId,
+                GuildId = guild.Id,
+                JoinedAt = clock.Seconds - person.Level * Day,
+                Donated = 5L * row.Level * person.Zeal * person.Level,
+            });
+
+        var lines = sayings.Keys("guild_chat_");
+        for (int i = 0; i < LinesOfHistory; i++)
+        {
+            var speaker = members[i * 5 % members.Count];
+            string line = lines[(ConfigNumber.Parse(row.DescId) * LinesOfHistory + i) % lines.Count];
+            board.Say(guild, speaker.DescId, line, clock.Seconds - (long)((LinesOfHistory - i - speaker.Whim(3) / 2) * Hour));
+        }
+    }
+
+    void Drift(GuildState guild, long days)
+    {
+        var members = Simulated(guild);
+        foreach (var person in members) guilds.MembershipOf(person.DescId).Donated += days * person.Zeal * 5;
+        guild.Xp = Math.Min(tables.GuildLevels.MaxExperience, guild.Xp + days * members.Sum(person => person.Zeal) / 200);
+        if (chance.Percent(20)) LetGo(guild);
+        if (guilds.Size(guild) < tables.SimulatedGuildMap.findById(guild.Id)?.Members) Invite(guild);
+        Say(guild, "guild_chat_");
+    }
+
+    List<PersonConfig> Simulated(GuildState guild) =>
+        [.. guilds.Members(guild).Select(member => people.Find(member.PlayerId)).OfType<PersonConfig>()];
+
+    List<PersonConfig> Free()
+    {
+        var taken = store.Columns<Membership, string>("_id", "WHERE GuildId > ''", row => row.GetString(0)).ToHashSet();
+        return [.. people.All.Where(person => !taken.Contains(person.DescId))];
+    }
+}

@@ -1,0 +1,144 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Who belongs where. Every coming and going passes here, so no guild is ever without a leader or above its limit.</summary>
+public sealed class Guilds(
+    Store store, GameTables tables, ServerClock clock, GuildBoard board, Profiles profiles, Rankings rankings, Deeds deeds)
+{
+    const int FirstGuildId = 9_000_000;
+
+    public GuildState? Find(string guildId) => store.Find<GuildState>(guildId);
+
+    /// <summary>The guild that a player is in, if any.</summary>
+    public GuildState? Of(string playerId) => store.Peek<Membership>(playerId) is { } place ? Find(place.GuildId) : null;
+
+    /// <summary>Only to look at; oldest first.</summary>
+    public List<GuildState> All() => store.PeekAll<GuildState>("ORDER BY Added");
+
+    /// <summary>The caller's guild, if they hold at least this role in it; anything else refuses the call.</summary>
+    public GuildState Own(Account player, GuildRole least = GuildRole.MEMBER)
+    {
+        var guild = Of(player.Id) ?? throw new GameError(GameErrorCodes.UserNotInAnyGuild);
+        return guild.RoleOf(player.Id) <= least ? guild : throw new GameError(GameErrorCodes.GuildPermissionNotEnough);
+    }
+
+    /// <summary>Only to look at.</summary>
+    public List<Membership> Members(GuildState guild) => store.PeekAll<Membership>("WHERE GuildId = ?1", guild.Id);
+
+    public Membership MembershipOf(string playerId) =>
+        store.Find<Membership>(playerId) ?? store.Add(playerId, new Membership { PlayerId = playerId });
+
+    public int Level(GuildState guild) => tables.GuildLevels.LevelOf(guild.Xp);
+    public int Limit(GuildState guild) => tables.GuildExpLevelMap.findById($"{Level(guild)}")!.MaxNumber;
+    public int Size(GuildState guild) => store.Count<Membership>("WHERE GuildId = ?1", guild.Id);
+    public int FreePlaces(GuildState guild) => Limit(guild) - Size(guild);
+
+    public bool IsNameFree(string name) => store.Count<GuildState>("WHERE NameKey = ?1", GuildState.KeyOf(name)) == 0;
+
+    /// <summary>Open requests of both kinds for its leader and its elder; none for anybody else.</summary>
+    public static int RequestsFor(GuildState guild, string playerId) =>
+        guild.RoleOf(playerId) == GuildRole.MEMBER ? 0 : guild.Applicants.Count + guild.Suitors.Count;
+
+    public GuildState Found(GuildState guild, string founderId)
+    {
+        if (Of(founderId) != null) throw new GameError(GameErrorCodes.UserAlreadyInGuild);
+        if (!IsNameFree(guild.Name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
+        guild.Id = $"{FirstGuildId + store.Next("guild")}";
+        (guild.FounderId, guild.LeaderId, guild.FoundedAt) = (founderId, founderId, clock.Seconds);
+        store.Add(guild.Id, guild);
+        Enter(guild, founderId, "guild_founded");
+        return guild;
+    }
+
+    /// <summary>Refuses the call when the player is not free to join, or the guild is full.</summary>
+    public void CheckJoin(GuildState guild, string playerId)
+    {
+        if (Of(playerId) != null) throw new GameError(GameErrorCodes.UserAlreadyInGuild);
+        if (store.Peek<Membership>(playerId)?.MayJoinAt > clock.Seconds) throw new GameError(GameErrorCodes.UserActionForGuildInCoolDown);
+        if (FreePlaces(guild) <= 0) throw new GameError(GameErrorCodes.GuildIsAlreadyFull);
+    }
+
+    public void Join(GuildState guild, string playerId)
+    {
+        CheckJoin(guild, playerId);
+        Enter(guild, playerId, "guild_joined");
+    }
+
+    /// <summary>A leader is followed by the elder, else by the most generous member. The last one out dissolves the guild.</summary>
+    /// <param name="notice">What the board says of it.</param>
+    public void Leave(string playerId, string notice = "guild_left")
+    {
+        WithdrawApplications(playerId);
+        if (Of(playerId) is not { } guild) return;
+        MembershipOf(playerId).GuildId = "";
+        if (guild.RoleOf(playerId) != GuildRole.MEMBER) RealAccount(playerId)?.Tell(ClientEventType.GuildMessage, 0);
+        if (Members(guild).MaxBy(member => (member.PlayerId == guild.ElderId, member.Donated)) is not { } heir)
+        {
+            Dissolve(guild);
+            return;
+        }
+        board.Announce(guild, playerId, notice);
+        if (guild.ElderId == playerId) guild.ElderId = "";
+        if (guild.LeaderId == playerId) Appoint(guild, heir.PlayerId, guild.ElderId == heir.PlayerId ? "" : guild.ElderId);
+    }
+
+    public void Appoint(GuildState guild, string leaderId, string elderId)
+    {
+        string[] concerned = [guild.LeaderId, guild.ElderId, leaderId, elderId];
+        if (leaderId != guild.LeaderId) board.Announce(guild, leaderId, "guild_new_leader");
+        else if (elderId != "") board.Announce(guild, elderId, "guild_new_elder");
+        (guild.LeaderId, guild.ElderId) = (leaderId, elderId);
+        foreach (string id in concerned.Where(id => Of(id) == guild)) TellRequests(guild, id);
+    }
+
+    /// <summary>All members of the suitor move over as plain members, with their donations.</summary>
+    public void Merge(GuildState suitor, GuildState guild)
+    {
+        if (Size(suitor) > FreePlaces(guild)) throw new GameError(GameErrorCodes.GuildRestPlaceNotEnough);
+        foreach (var member in store.FindAll<Membership>("WHERE GuildId = ?1", suitor.Id))
+            (member.GuildId, member.JoinedAt, member.WasMoved) = (guild.Id, clock.Seconds, true);
+        foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
+        Dissolve(suitor);
+        board.Announce(guild, suitor.LeaderId, "guild_merged", values: new() { ["guild"] = suitor.Name });
+    }
+
+    public void RequestsChanged(GuildState guild)
+    {
+        TellRequests(guild, guild.LeaderId);
+        TellRequests(guild, guild.ElderId);
+    }
+
+    void Enter(GuildState guild, string playerId, string notice)
+    {
+        var place = MembershipOf(playerId);
+        (place.GuildId, place.JoinedAt, place.Donated, place.WasMoved) = (guild.Id, clock.Seconds, 0, false);
+        WithdrawApplications(playerId);
+        board.Announce(guild, playerId, notice);
+        if (RealAccount(playerId) is { } player) deeds.Tell(player, Deed.GuildJoined);
+    }
+
+    void Dissolve(GuildState guild)
+    {
+        store.Remove<GuildState>(guild.Id);
+        board.Clear(guild);
+        rankings.Forget(guild.Id);
+        Withdraw(other => other.Suitors, guild.Id);
+    }
+
+    void WithdrawApplications(string playerId) => Withdraw(guild => guild.Applicants, playerId);
+
+    void Withdraw(Func<GuildState, Dictionary<string, long>> requests, string askerId)
+    {
+        foreach (var guild in All().Where(guild => requests(guild).ContainsKey(askerId)).Select(guild => Find(guild.Id)!))
+        {
+            requests(guild).Remove(askerId);
+            RequestsChanged(guild);
+        }
+    }
+
+    void TellRequests(GuildState guild, string playerId) =>
+        RealAccount(playerId)?.Tell(ClientEventType.GuildMessage, RequestsFor(guild, playerId));
+
+    Account? RealAccount(string playerId) => profiles.Find(playerId) is { IsSimulated: false } ? store.Find<Account>(playerId) : null;
+}

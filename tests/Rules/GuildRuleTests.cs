@@ -1,0 +1,162 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+using static Pembra.Rpc.Methods.Guild;
+
+namespace Pembra.Tests;
+
+/// <summary>Who may do what in a guild, and what holds whatever they do.</summary>
+public sealed class GuildRuleTests : ServerTest
+{
+    const int Ok = 0, NoRight = 1001, NoGuild = 15001, InGuild = 15000, Foreign = 15004;
+
+    Store Store => server.Get<Store>();
+    Guilds Guilds => server.Get<Guilds>();
+
+    OtherPlayer Player(string name) => OtherPlayer.Create(() => server, name, console => console.Coins(200_000));
+
+    static string Found(OtherPlayer founder, string name, bool isPublic = true) =>
+        founder.Call<string>(CreateGuild_MethodName, new() { ["name"] = name, ["lang"] = 2, ["isP"] = isPublic });
+
+    static Dictionary<string, object?> To(string guildId) => new() { ["gId"] = guildId };
+
+    void Pass(int seconds)
+    {
+        for (int i = 0; i < seconds; i += 5) server.Console.Date(now += TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
+    public void Every_method_allows_exactly_its_roles()
+    {
+        var (leader, elder, member, outsider, rival) = (Player("Lea"), Player("Eli"), Player("Mem"), Player("Out"), Player("Riv"));
+        var (target, applicant, suitor) = (Player("Tar"), Player("App"), Player("Sui"));
+        var (guild, rivals, suitors) = (Found(leader, "Ours"), Found(rival, "Theirs"), Found(suitor, "Suitors"));
+        var underling = Player("Und");
+        underling.Call(JoinGuild_MethodName, To(rivals));
+        foreach (var joiner in new[] { elder, member, target }) joiner.Call(JoinGuild_MethodName, To(guild));
+        leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });
+        applicant.Call(RequestJoinGuild_MethodName, To(guild));
+        suitor.Call(RequestGuildMerge_MethodName, To(guild));
+
+        // Leader, elder, member, outsider, leader of another guild, member of another guild.
+        (string Method, object Parameters, int[] Codes)[] table =
+        [
+            (CreateGuild_MethodName, new { name = "New", lang = 2, isP = true }, [InGuild, InGuild, InGuild, Ok, InGuild, InGuild]),
+            (JoinGuild_MethodName, new { gId = guild }, [InGuild, InGuild, InGuild, Ok, InGuild, InGuild]),
+            (RequestJoinGuild_MethodName, new { gId = guild }, [InGuild, InGuild, InGuild, Ok, InGuild, InGuild]),
+            (RequestGuildMerge_MethodName, new { gId = rivals }, [Ok, NoRight, NoRight, NoGuild, 15009, NoRight]),
+            (GetGuildCandidateList_MethodName, new { }, [Ok, Ok, Ok, Ok, Ok, Ok]),
+            (SearchGuild_MethodName, new { key = "ur" }, [Ok, Ok, Ok, Ok, Ok, Ok]),
+            (IsGuildNameUnique_MethodName, new { name = "Ours" }, [Ok, Ok, Ok, Ok, Ok, Ok]),
+            (GetMember_MethodName, new { gId = guild }, [Ok, Ok, Ok, Ok, Ok, Ok]),
+            (GetGuild_MethodName, new { }, [Ok, Ok, Ok, NoGuild, Ok, Ok]),
+            (GetOlderMsgFromGuildBbs_MethodName, new { mId = 0 }, [Ok, Ok, Ok, NoGuild, Ok, Ok]),
+            (InsertMsgToGuildBbs_MethodName, new { msg = "Hello" }, [Ok, Ok, Ok, NoGuild, Ok, Ok]),
+            (Donate_MethodName, new { }, [Ok, Ok, Ok, NoGuild, Ok, Ok]),
+            (QuitGuild_MethodName, new { }, [Ok, Ok, Ok, NoGuild, Ok, Ok]),
+            (ModifyGuild_MethodName, new { lang = 2, isP = true, manifesto = "", bulletin = "" }, [Ok, Ok, NoRight, NoGuild, Ok, NoRight]),
+            (GetAllTypeRequestsInGuild_MethodName, new { }, [Ok, Ok, NoRight, NoGuild, Ok, NoRight]),
+            (AcceptAllRequests_MethodName, new { }, [Ok, Ok, NoRight, NoGuild, Ok, NoRight]),
+            (IgnoreAllRequests_MethodName, new { }, [Ok, Ok, NoRight, NoGuild, Ok, NoRight]),
+            (IgnoreRequest_MethodName, new { targetId = applicant.Id }, [Ok, Ok, NoRight, NoGuild, Ok, NoRight]),
+            (IgnoreGuildMerge_MethodName, new { gId = suitors }, [Ok, Ok, NoRight, NoGuild, Ok, NoRight]),
+            (ApproveJoinGuild_MethodName, new { targetId = applicant.Id }, [Ok, Ok, NoRight, NoGuild, 1004, NoRight]),
+            (AcceptGuildMerge_MethodName, new { gId = suitors }, [Ok, Ok, NoRight, NoGuild, 1010, NoRight]),
+            (KickMember_MethodName, new { targetId = target.Id }, [Ok, Ok, NoRight, NoGuild, Foreign, NoRight]),
+            (KickMember_MethodName, new { targetId = elder.Id }, [Ok, 1002, NoRight, NoGuild, Foreign, NoRight]),
+            (KickMember_MethodName, new { targetId = leader.Id }, [1002, 1002, NoRight, NoGuild, Foreign, NoRight]),
+            (PromoteMemberToElder_MethodName, new { targetId = target.Id }, [1006, NoRight, NoRight, NoGuild, Foreign, NoRight]),
+            (DemoteElder_MethodName, new { targetId = elder.Id }, [Ok, NoRight, NoRight, NoGuild, Foreign, NoRight]),
+            (Abdicate_MethodName, new { targetUId = elder.Id }, [Ok, NoRight, NoRight, NoGuild, Foreign, NoRight]),
+        ];
+        foreach (var (method, parameters, codes) in table)
+            Assert.Equal($"{method}: {string.Join(' ', codes)}", $"{method}: " + string.Join(' ',
+                new[] { leader, elder, member, outsider, rival, underling }.Select(caller => CodeUndone(caller, method, parameters))));
+
+        var foreignPage = rival.Call<Guild>(GetGuild_MethodName, To(guild));
+        Assert.True(foreignPage is { GuildBbsView: null, Bulletin: null, Whisper: null, RequestNumber: 0, MergeAvailable: true });
+    }
+
+    [Fact]
+    public void No_guild_is_left_without_a_leader_or_above_its_limit()
+    {
+        var players = Enumerable.Range(0, 28).Select(n => Player($"P{n}")).ToList();
+        string[] methods =
+        [
+            CreateGuild_MethodName, QuitGuild_MethodName, KickMember_MethodName, Abdicate_MethodName, PromoteMemberToElder_MethodName,
+            DemoteElder_MethodName, RequestGuildMerge_MethodName, AcceptGuildMerge_MethodName, AcceptAllRequests_MethodName,
+            RequestJoinGuild_MethodName, ApproveJoinGuild_MethodName, JoinGuild_MethodName, JoinGuild_MethodName,
+        ];
+        string first = Found(players[0], "First");
+        Parallel.ForEach(players, player => player.Try(JoinGuild_MethodName, To(first)));
+        Assert.Equal(0, Store.Transact(() => Guilds.FreePlaces(Guilds.Find(first)!)));
+
+        for (int round = 0; round < Runs.Count(20, 1000); round++)
+        {
+            var ids = Store.Transact(() => Guilds.All()).Select(guild => guild.Id).TakeLast(4).ToList();
+            Parallel.ForEach(players, (player, _, index) =>
+            {
+                var random = new Random(round * 100 + (int)index);
+                string target = players[random.Next(players.Count)].Id;
+                var answer = player.Try(methods[random.Next(methods.Length)], new()
+                {
+                    ["gId"] = ids[random.Next(ids.Count)], ["targetId"] = target, ["targetUId"] = target,
+                    ["name"] = $"G{round} {index}", ["lang"] = 2, ["isP"] = true,
+                });
+                Assert.NotEqual((int)GameErrorCodes.InternalError, answer.errCode);
+            });
+            now += TimeSpan.FromHours(7);
+            Store.Transact(() => Assert.All(Guilds.All(), guild =>
+            {
+                Assert.InRange(Guilds.Size(guild), 1, Guilds.Limit(guild));
+                Assert.Equal(guild.Id, Guilds.Of(guild.LeaderId)?.Id);
+                Assert.True(guild.ElderId == "" || (guild.ElderId != guild.LeaderId && Guilds.Of(guild.ElderId)?.Id == guild.Id));
+            }));
+        }
+    }
+
+    [Fact]
+    public void Donations_grow_dearer_until_midnight_and_raise_the_guild()
+    {
+        var player = Player("Don");
+        Found(player, "Givers");
+        GuildDonateSummary Donate(bool isTen) => player.Call<GuildDonateSummary>(Donate_MethodName, new() { ["isTen"] = isTen });
+        int Price(bool isTen) => -Donate(isTen).UserPropertiesChange!.WalletChange![(int)Currency.Coin];
+
+        Assert.Equal([750, 185, 220], new[] { true, false, false }.Select(Price));
+        now += TimeSpan.FromHours(20);
+        Assert.Equal(30, Price(isTen: false));
+        Assert.True(Donate(isTen: true) is { LevelUp: true, CurLevel: 2 });
+    }
+
+    [Fact]
+    public void Simulated_players_answer_welcome_reply_and_apply()
+    {
+        var (joiner, founder) = (Player("<b>Jo"), Player("Fou"));
+        var closed = joiner.Call<Dictionary<string, GuildInList>>(GetGuildCandidateList_MethodName).Values.First(guild => !guild.Pub);
+        joiner.Call(RequestJoinGuild_MethodName, To(closed.Id!));
+        Found(founder, "Fresh", isPublic: false);
+        Pass(60);
+        Assert.NotEmpty(founder.Call<GuildAllRequests>(GetAllTypeRequestsInGuild_MethodName).NormalRequests!);
+
+        long own = joiner.Call<long>(InsertMsgToGuildBbs_MethodName, new() { ["msg"] = "Hello" });
+        Pass(15);
+        var board = joiner.Call<Guild>(GetGuild_MethodName).GuildBbsView!.Data!;
+        Assert.Contains(board, post => post is { Type: GuildMessageType.System } && post.Message!.StartsWith("‹b>Jo has joined"));
+        Assert.Contains(board, post => post.Id > own && post is { Type: GuildMessageType.Chat, Message.Length: > 0 });
+
+        joiner.Call(QuitGuild_MethodName);
+        Assert.Equal(15003, joiner.Try(RequestJoinGuild_MethodName, To(closed.Id!)).errCode);
+    }
+
+    int CodeUndone(OtherPlayer caller, string method, object parameters)
+    {
+        int code = -1;
+        Store.Try(() =>
+        {
+            code = caller.Try(method, Json.Convert<Dictionary<string, object?>>(parameters)).errCode;
+            throw new GameError(GameErrorCodes.BadRequest, "undone");
+        });
+        return code;
+    }
+}

@@ -7,7 +7,7 @@ namespace Pembra.Tests;
 public abstract class ServerTest : IDisposable
 {
     readonly TempFolder data = new();
-    protected readonly LocalServer server;
+    protected LocalServer server;
     protected DateTimeOffset now = Play.FirstDay;
 
     protected ServerTest()
@@ -21,6 +21,13 @@ public abstract class ServerTest : IDisposable
     {
         server.Dispose();
         data.Dispose();
+    }
+
+    /// <summary>Stops the server as a power cut would, and starts it again.</summary>
+    protected void RestartServer()
+    {
+        server.Dispose();
+        server = LocalServer.Start(data.Folder, 0, () => now, seed: 1);
     }
 
     protected RawResponse Call(string method, string parameters = "{}") =>

@@ -28,9 +28,7 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
         wallets.Earn(player, Currency.Coin, coins, ChangeReason.SellCard);
         wallets.Earn(player, Currency.GoldApple, apples, ChangeReason.SellCard);
         deeds.Tell(player, Deed.CardSold, monsters.Count + magas.Values.Sum());
-        var gains = new[] { Currency.Coin, Currency.GoldApple }
-            .ToDictionary(currency => (int)currency, currency => player.Wallet[currency] - before.GetValueOrDefault((int)currency));
-        return new() { Reason = ChangeReason.SellCard, WalletChange = gains, WalletChangeDelta = true };
+        return new() { Reason = ChangeReason.SellCard, WalletChange = Wallets.Differences(player, before), WalletChangeDelta = true };
 
         void Price(string kind, int level, int exceedTime, long count)
         {

@@ -17,9 +17,13 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
         var cards = ids.ConvertAll(id => Card(player, id ?? ""));
         if (cards.Distinct().Count() < cards.Count) throw new GameError(GameErrorCodes.BadRequest, "a card named twice");
 
-        bool anyBusy = cards.Exists(card => card.Locked || card.Id == player.AvatarCardId || IsInTeam(player, card.Id!));
-        return anyBusy ? throw new GameError(GameErrorCodes.SacrificedMonsterInTeam) : cards;
+        return cards.TrueForAll(card => IsSpare(player, card)) ? cards : throw new GameError(GameErrorCodes.SacrificedMonsterInTeam);
     }
+
+    public static bool IsSpare(Account player, Monster card) => !card.Locked && card.Id != player.AvatarCardId && !IsInTeam(player, card.Id!);
+
+    public static bool SitsInSlot(Account player, Monster card) =>
+        player.Cards.Values.Any(owner => owner.Entanglements?.Contains(card.Id!) == true);
 
     public static bool IsInTeam(Account player, string id) =>
         Holds(player.Parties, id) || Holds(player.Backs, id) || IsInPvpTeam(player, id);

@@ -19,19 +19,20 @@ public sealed class CardHistory(ServerClock clock)
     {
         player.CardsGone.RemoveAll(entry => entry.MonsterId == card.Id);
         player.CardsCome.RemoveAll(entry => entry.MonsterId == card.Id);
-        Note(player.CardsCome, new() { MonsterId = card.Id, ComingReason = reason });
+        Note(player, player.CardsCome, new() { MonsterId = card.Id, ComingReason = reason });
     }
 
     public void Left(Account player, Monster card, ChangeReason reason)
     {
         var arrival = player.CardsCome.Find(entry => entry.MonsterId == card.Id);
         if (arrival != null) (arrival.AwayReason, arrival.Monster) = (reason, card);
-        Note(player.CardsGone,
+        Note(player, player.CardsGone,
             new() { MonsterId = card.Id, Monster = card, AwayReason = reason, ComingReason = arrival?.ComingReason ?? default });
     }
 
-    void Note(List<RecentMonster> list, RecentMonster entry)
+    void Note(Account player, List<RecentMonster> list, RecentMonster entry)
     {
+        if (player.IsSimulated) return; // nobody would read it
         entry.Time = clock.Seconds;
         list.Insert(0, entry);
         if (list.Count > Length) list.RemoveAt(Length);

@@ -20,7 +20,7 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     const int Day = 24 * 60 * 60;
     const int FirstRarity = 3, LevelsPerRarity = 10, TopRarity = 5;
     const int LevelOfLastEpisode = 45;
-    const int CoinsPerLevel = 3000, GoldPerLevel = 20, ApplesPerLevel = 1;
+    const int CoinsPerLevel = 3000, GoldPerLevel = 20, ApplesPerLevel = 10;
 
     static readonly Profession[] Company = [Profession.Melee, Profession.Cure, Profession.Ranged, Profession.Melee, Profession.Ranged];
 
@@ -84,7 +84,6 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
         player.Xp = tables.UserLevels.Ranges[level].First;
         player.LastEpisode = Math.Min(level + 7, LevelOfLastEpisode) * tables.MainEpisodeMap.Count / LevelOfLastEpisode;
         player.BagCapacity = tables.Const.FirstLevelCardbagCapacity;
-        player.CardsCome.Clear(); // nobody reads their history
     }
 
     Monster Train(Account player, MonsterConfig kind, int level)

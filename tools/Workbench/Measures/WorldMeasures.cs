@@ -4,7 +4,7 @@ namespace Pembra.Bench;
 
 public static class WorldMeasures
 {
-    const int Crowd = 10_000, CallsPerRound = 10;
+    const int Crowd = 10_000, CallsPerRound = 10, ShortestPage = 200;
 
     /// <summary>In a new process, as at a player's start. Both happen beside the logo, which takes longer.</summary>
     [Measure("world")]
@@ -16,6 +16,15 @@ public static class WorldMeasures
         town.Server.Console.NewPlayer();
         yield return new("seconds to catch up after a year", MeasureTool.Seconds(() => town.Server.Console.Date(Play.FirstDay.AddYears(1))), 1);
     }
+
+    /// <summary>Everybody offers a monster of one kind.</summary>
+    [Measure("market")]
+    static IEnumerable<Reading> MarketPage() =>
+        Scaling("market page", Rpc.Methods.Card.GetAuctionsByDescId_MethodName, new() { ["descId"] = "2" }, (server, others) =>
+        {
+            foreach (var (number, seller) in others.Index())
+                server.Get<Store>().Put($"{number}", new Lot { Id = $"{number}", Kind = "2", SellerId = seller, OwedTo = seller, Price = number % 40 });
+        });
 
     /// <summary>One call over the wire in a crowded world, against the same in today's, and against its answer lying ready.</summary>
     /// <param name="prepare">Gets a world ready for the call; it is given every account but the caller's.</param>
@@ -93,8 +102,10 @@ public static class WorldMeasures
             var data = RPCLoader.prepareData(token, Json.Bytes(body), compressed: false);
             using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(Server.Address, RpcWire.Path));
             message.Content = new ByteArrayContent(data.rawData);
-            foreach (var (name, value) in data.Header) message.Headers.TryAddWithoutValidation(name, value);
-            http.Send(message).EnsureSuccessStatusCode().Dispose();
+            foreach (var (name, value) in data.Header.Where(header => header.Key != "Host"))
+                message.Headers.TryAddWithoutValidation(name, value);
+            using var answer = http.Send(message).EnsureSuccessStatusCode();
+            if (answer.Content.Headers.ContentLength < ShortestPage) throw new InvalidOperationException($"{body["m"]} gave no page");
         }
     }
 }

@@ -1,5 +1,6 @@
 using Pembra.Rpc;
 using Pembra.Server;
+using static Pembra.GameErrorCodes;
 
 namespace Pembra.Tests;
 
@@ -24,39 +25,39 @@ public sealed class MergeServerTests : ServerTest
     ServerConsole Console => server.Console;
 
     [Theory]
-    [InlineData("another player's material", "card.merge", "{'id':'1','monsters':['4','10']}")]
-    [InlineData("another player's target", "card.merge", "{'id':'10','monsters':['4']}")]
-    [InlineData("locked", "card.merge", "{'id':'1','monsters':['4','6']}")]
-    [InlineData("in a team", "card.merge", "{'id':'1','monsters':['2']}")]
-    [InlineData("a PvP assistant", "card.merge", "{'id':'1','monsters':['8']}")]
-    [InlineData("the captain", "card.merge", "{'id':'1','monsters':['7']}")]
-    [InlineData("twice", "card.merge", "{'id':'1','monsters':['4','4']}")]
-    [InlineData("itself", "card.merge", "{'id':'4','monsters':['4']}")]
-    [InlineData("nothing", "card.merge", "{'id':'1'}")]
-    [InlineData("eleven", "card.merge", "{'id':'1','monsters':['4'],'magas':{'30011':10}}")]
-    [InlineData("more than there are", "card.merge", "{'id':'1','magas':{'30021':3}}")]
-    [InlineData("a count below 0", "card.merge", "{'id':'1','magas':{'30011':2,'30021':-1}}")]
-    [InlineData("a coin maga", "card.merge", "{'id':'1','magas':{'30041':1}}")]
-    [InlineData("an exceed card of another rarity", "card.merge", "{'id':'1','magas':{'30052':1}}")]
-    [InlineData("too few coins", "card.merge", "{'id':'1','monsters':['4'],'magas':{'30015':5}}")]
-    [InlineData("three magas", "card.magaEnhance", "{'baseMaga':'30011','sacMagas':{'30011':3}}")]
-    [InlineData("the maga itself", "card.magaEnhance", "{'baseMaga':'30021','sacMagas':{'30021':2,'30031':2}}")]
-    [InlineData("mixed rarities", "card.magaEnhance", "{'baseMaga':'30011','sacMagas':{'30011':3,'30015':1}}")]
-    [InlineData("a sixth star", "card.magaEnhance", "{'baseMaga':'30015','sacMagas':{'30015':4}}")]
-    [InlineData("coin magas", "card.magaEnhance", "{'baseMaga':'30041','sacMagas':{'30041':4}}")]
-    [InlineData("no step", "card.unmerge", "{'monsterId':'1'}")]
-    [InlineData("too young for PvP", "card.unmerge", "{'monsterId':'8'}")]
-    public void A_refused_call_changes_nothing(string what, string method, string parameters) =>
-        Assert.True(Refusal(method, parameters) != default, what);
+    [InlineData("another player's material", PleaseReturnToMainPage, "card.merge", "{'id':'1','monsters':['4','10']}")]
+    [InlineData("another player's target", PleaseReturnToMainPage, "card.merge", "{'id':'10','monsters':['4']}")]
+    [InlineData("locked", SacrificedMonsterInTeam, "card.merge", "{'id':'1','monsters':['4','6']}")]
+    [InlineData("in a team", SacrificedMonsterInTeam, "card.merge", "{'id':'1','monsters':['2']}")]
+    [InlineData("a PvP assistant", SacrificedMonsterInTeam, "card.merge", "{'id':'1','monsters':['8']}")]
+    [InlineData("the captain", SacrificedMonsterInTeam, "card.merge", "{'id':'1','monsters':['7']}")]
+    [InlineData("twice", BadRequest, "card.merge", "{'id':'1','monsters':['4','4']}")]
+    [InlineData("itself", SacrificedMonsterInTeam, "card.merge", "{'id':'4','monsters':['4']}")]
+    [InlineData("nothing", BadRequest, "card.merge", "{'id':'1'}")]
+    [InlineData("eleven", BadRequest, "card.merge", "{'id':'1','monsters':['4'],'magas':{'30011':10}}")]
+    [InlineData("more than there are", NoEnoughItem, "card.merge", "{'id':'1','magas':{'30021':3}}")]
+    [InlineData("a count below 0", BadRequest, "card.merge", "{'id':'1','magas':{'30011':2,'30021':-1}}")]
+    [InlineData("a coin maga", BadRequest, "card.merge", "{'id':'1','magas':{'30041':1}}")]
+    [InlineData("an exceed card of another rarity", BadRequest, "card.merge", "{'id':'1','magas':{'30052':1}}")]
+    [InlineData("too few coins", NoEnoughCurrencyTypeCoin, "card.merge", "{'id':'1','monsters':['4'],'magas':{'30015':5}}")]
+    [InlineData("three magas", BadRequest, "card.magaEnhance", "{'baseMaga':'30011','sacMagas':{'30011':3}}")]
+    [InlineData("the maga itself", NoEnoughItem, "card.magaEnhance", "{'baseMaga':'30021','sacMagas':{'30021':2,'30031':2}}")]
+    [InlineData("mixed rarities", BadRequest, "card.magaEnhance", "{'baseMaga':'30011','sacMagas':{'30011':3,'30015':1}}")]
+    [InlineData("a sixth star", BadRequest, "card.magaEnhance", "{'baseMaga':'30015','sacMagas':{'30015':4}}")]
+    [InlineData("coin magas", BadRequest, "card.magaEnhance", "{'baseMaga':'30041','sacMagas':{'30041':4}}")]
+    [InlineData("no step", BadRequest, "card.unmerge", "{'monsterId':'1'}")]
+    [InlineData("too young for PvP", SacrificedMonsterInTeam, "card.unmerge", "{'monsterId':'8'}")]
+    public void A_refused_call_changes_nothing(string what, GameErrorCodes code, string method, string parameters) =>
+        Assert.Equal((what, code), (what, Refusal(method, parameters)));
 
     [Fact]
     public void An_unmerge_needs_room_and_apples()
     {
         Console.Edit(player => player.BagCapacity = Bags.Used(player));
-        Assert.Equal(GameErrorCodes.CardCapacityReachedLimit, Refusal("card.unmerge", "{'monsterId':'9'}"));
+        Assert.Equal(CardCapacityReachedLimit, Refusal("card.unmerge", "{'monsterId':'9'}"));
 
         Console.Edit(player => (player.BagCapacity, player.Wallet[Currency.GoldApple]) = (500, 0));
-        Assert.Equal(GameErrorCodes.NoEnoughCurrencyTypeGoldApple, Refusal("card.unmerge", "{'monsterId':'9'}"));
+        Assert.Equal(NoEnoughCurrencyTypeGoldApple, Refusal("card.unmerge", "{'monsterId':'9'}"));
     }
 
     [Fact]
@@ -67,7 +68,7 @@ public sealed class MergeServerTests : ServerTest
         Assert.Equal((3, 2), (summary.Exceed, summary.SliceOffset));
 
         Assert.Equal(2, Call("card.unmerge", "{'monsterId':'1'}").DataAsObject<Unmerge>().Exceed);
-        Assert.Equal(GameErrorCodes.BadRequest, Refusal("card.unmerge", "{'monsterId':'1'}"));
+        Assert.Equal(BadRequest, Refusal("card.unmerge", "{'monsterId':'1'}"));
     }
 
     GameErrorCodes Refusal(string method, string parameters) => (GameErrorCodes)Refused(method, parameters).errCode;

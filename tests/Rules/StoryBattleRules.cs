@@ -128,6 +128,32 @@ public sealed class StoryBattleRules : ServerTest
     }
 
     [Fact]
+    public void A_lucky_team_finds_more_cards()
+    {
+        int plain = CardsDropped("13:1");
+        Assert.InRange(CardsDropped("23:40"), plain * 1.04, plain * 1.25);
+
+        int CardsDropped(string team)
+        {
+            LineUp(team, "");
+            return Starts(400).SelectMany(start => start.CalculatedWavesRewards!.Values).SelectMany(wave => wave.Values)
+                .Sum(drop => drop.Normal?.Split(';').Length ?? 0);
+        }
+    }
+
+    // The episode's boss is Divina, which only Anima beats.
+    [Theory]
+    [InlineData("15:1", 35, 65)]
+    [InlineData("14:1", 0, 0)]
+    [InlineData("13:1", 0, 0)]
+    [InlineData("15:1 13:1", 0, 0)]
+    public void A_team_that_outmatches_the_boss_gets_a_bonus_every_other_time(string team, int least, int most)
+    {
+        LineUp(team, "");
+        Assert.InRange(Starts(100).Count(start => !string.IsNullOrEmpty(start.RaceOverBonusId)), least, most);
+    }
+
+    [Fact]
     public void Only_a_skill_kill_brings_a_special_drop_and_only_from_an_enemy_without_another()
     {
         var booty = new Booty();
@@ -147,6 +173,12 @@ public sealed class StoryBattleRules : ServerTest
 
         List<string> Cards(string line) => [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(member => member.Split(':')).Select(member => Console.Monster(member[0], int.Parse(member[1])))];
+    }
+
+    IEnumerable<PveStart> Starts(int count)
+    {
+        Console.Energy(100 * count);
+        return Enumerable.Range(0, count).Select(_ => Start(Next, ("above", true)).DataAsObject<PveStart>());
     }
 
     RawResponse Start(string episode, params (string Key, object Value)[] more)

@@ -9,8 +9,9 @@ static class Launcher
 {
     static readonly TimeSpan LogoStandsStill = TimeSpan.FromSeconds(1.25);
 
+    /// <param name="recover">The player to let in without the old secrets; empty for the only one.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string folder, Uri? remote)
+    public static int Run(string folder, Uri? remote, string? recover)
     {
         try
         {
@@ -20,7 +21,10 @@ static class Launcher
             host.ContentShown += () => WarmUp(host.Painter);
 
             using var server = starting.GetAwaiter().GetResult();
-            GameClient.Start(Path.Join(folder, PlayerFolder(remote)), server?.Address ?? remote);
+            string playerFolder = Path.Join(folder, PlayerFolder(remote));
+            if (recover != null)
+                Recovery.LetIn(server ?? throw new ServerStartException("--recover needs the game's own server."), playerFolder, recover);
+            GameClient.Start(playerFolder, server?.Address ?? remote);
             host.Run();
             return 0;
         }

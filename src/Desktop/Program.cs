@@ -8,6 +8,12 @@ var server = new Option<string>("--server")
     HelpName = "URL",
 };
 var data = new Option<string>("--data") { Description = "The folder for settings, downloads and the saved game.", HelpName = "DIR" };
+var recover = new Option<string>("--recover")
+{
+    Description = "Leads back into an account on the game's own server when its secrets are lost. Name the player if there are several.",
+    HelpName = "PLAYER",
+    Arity = ArgumentArity.ZeroOrOne,
+};
 var verbose = new Option<bool>("--verbose") { Description = "Prints milestones as well as warnings and errors." };
 data.DefaultValueFactory = _ =>
     Path.Join(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
@@ -20,11 +26,12 @@ server.Validators.Add(given =>
 
 var command = new Command("play", "Pembra: collect monsters and lead them into battle. The mouse is the finger; Escape goes back.")
 {
-    server, data, verbose, new HelpOption(),
+    server, data, recover, verbose, new HelpOption(),
 };
 command.SetAction(given =>
 {
     if (given.GetValue(verbose)) Log.Echo = LogLevel.Info;
-    return Launcher.Run(given.GetValue(data)!, given.GetValue(server) is { } address ? new(address) : null);
+    string? player = given.GetResult(recover) is null ? null : given.GetValue(recover) ?? "";
+    return Launcher.Run(given.GetValue(data)!, given.GetValue(server) is { } address ? new(address) : null, player);
 });
 return command.Parse(args).Invoke();

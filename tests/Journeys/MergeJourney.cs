@@ -23,7 +23,7 @@ public class MergeJourney
 
         var result = play.Tap("MergeBtn").AgreeToMerge().Wait(1.8f).Look("merge-ceremony").Find<MergeResultScreen>();
         var card = play.Step().Find<MonsterHDItemRender>();
-        play.UntilSees("Skill:").Look("merge-result");
+        play.UntilSees("Skill:");
         for (int level = 5; level <= previewed; level++) play.Until(() => card.LevelTxt.text == $"{level}");
         play.Look("merge-level-up").UntilSees("twice as brave").Wait(1.3f).Look("merge-limit-break");
         play.UntilSees(Continue).Look("merge-ability");

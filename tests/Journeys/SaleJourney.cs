@@ -44,12 +44,13 @@ public class SaleJourney
         string owner = "";
         using var play = Play.Start(server =>
         {
-            string slotted = server.Monster("5", 40);
-            owner = server.Monster("7", 60);
+            string slotted = server.Monster("5", 70);
+            owner = server.Monster("7", 80);
             server.Edit(player => player.Cards[owner].Entanglements = [slotted]);
         });
         play.OpenMyMonsters().FromDrawer("HistoryBtn").Tap("Cell0/clickBtn").Wait(1).Tap("teamBtn").Wait(1).Look("history-slots");
         Assert.Equal($"{(int)MonsterCache.Get(owner)!.SimAttack}", play.Find<MonsterSlotsView>().AttackTxt.text);
+        Assert.Single(play.All<MonsterSlotItemRender>(), slot => slot.slotData.SlotData != null);
         Assert.False(play.CanTap("MonsterSlotsView/BatchViewBtn"));
     }
 

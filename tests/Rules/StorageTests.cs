@@ -28,15 +28,16 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_files_are_put_aside()
+    public void Damaged_settings_are_put_aside_and_damaged_secrets_are_left_alone()
     {
         Secrets.Set("word", "swordfish");
         File.WriteAllText(temp.PathOf("preferences.json"), "{\"Ints\": {\"k7");
         File.WriteAllText(temp.PathOf("secrets.bin"), "torn");
 
         Settings.Reload();
-        Assert.Equal("", Secrets.Get("word"));
-        Assert.Equal(2, Directory.GetFiles(temp.Folder, "*.damaged").Length);
+        Assert.Single(Directory.GetFiles(temp.Folder, "*.damaged"));
+        Assert.Throws<DamagedFileException>(() => Secrets.Set("word", "another"));
+        Assert.Equal("torn", File.ReadAllText(temp.PathOf("secrets.bin")));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public class TimeTests
     [InlineData(3, 12.5, 5, 150)]
     [InlineData(3, 999, 10, 0)]
     [InlineData(14, 999, 14, 0)]
-    [InlineData(3, -12, 3, 1020)] // the clock was set back
+    [InlineData(3, -12, 3, 300)] // the clock has been set back
     public void Energy_comes_back_by_the_clock(int stored, double minutesAgo, int expected, int secondsToNext)
     {
         var energy = Energy(stored, minutesAgo);

@@ -16,10 +16,7 @@ sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
         if (password.Length is 0 or > 200) throw new GameError(GameErrorCodes.BadRequest, "a password has 1 to 200 characters");
 
         var player = newcomers.Welcome();
-        string userId = RandomNumberGenerator.GetHexString(24, lowercase: true);
-        byte[] salt = RandomNumberGenerator.GetBytes(16);
-        store.Add(userId, new Login(player.Id, salt, Hash(password, salt)));
-        return new() { userId = userId, aid = player.Id };
+        return new() { userId = AddLogin(player.Id, password), aid = player.Id };
     }
 
     [Method(Methods.Auth.IssueToken_MethodName)]
@@ -32,6 +29,15 @@ sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
         var player = store.Find<Account>(login.PlayerId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
         var (token, expires) = sessions.Open(player);
         return new() { token = token, expires = expires, aid = player.Id, playerId = player.Id };
+    }
+
+    /// <summary>One more way into an account; gives its user id.</summary>
+    public string AddLogin(string playerId, string password)
+    {
+        string userId = RandomNumberGenerator.GetHexString(24, lowercase: true);
+        byte[] salt = RandomNumberGenerator.GetBytes(16);
+        store.Add(userId, new Login(playerId, salt, Hash(password, salt)));
+        return userId;
     }
 
     // Devices make their passwords at random, so few rounds are enough.

@@ -5,7 +5,8 @@ namespace Pembra.Server;
 
 /// <summary>Runs a call: finds out who asks, runs the method, adds side data, and saves state and answer together.</summary>
 public sealed class Dispatcher(
-    Services services, Store store, Agenda agenda, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Editions editions)
+    Services services, Store store, Agenda agenda, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Editions editions,
+    Energies energies)
 {
     static readonly JsonSerializerOptions WithoutNulls = new(Json.Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
@@ -61,12 +62,14 @@ public sealed class Dispatcher(
         catch (Exception error) when (error is not ObjectDisposedException)
         {
             Log.Error("Server: a call failed and changed nothing", error);
-            return new GameError(GameErrorCodes.InternalError).ToAnswer();
+            Dictionary<string, string>? culprit = error is DamagedFileException ? new() { ["file"] = $"server/{Database.FileName}" } : null;
+            return new GameError(GameErrorCodes.InternalError) { Placeholders = culprit }.ToAnswer();
         }
     }
 
     byte[] Run(Request request, Account? player, Session? session)
     {
+        if (player != null) energies.FollowClock(player);
         var results = request.Calls.ConvertAll(call => JsonSerializer.SerializeToElement(
             mishaps.ReadyAnswer ?? call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
         var answer = new { d = request.IsBatch ? results : (object)results[0], ext = player is null ? null : TakeSideData(player) };

@@ -10,7 +10,7 @@ public sealed partial class ServerConsole(
     Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
     Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda)
 {
-    const string RealPlayers = "WHERE IsSimulated = 0 ORDER BY Added";
+    internal const string RealPlayers = "WHERE IsSimulated = 0 ORDER BY Added";
 
     string? chosen;
 

@@ -133,7 +133,7 @@ public sealed class Battles(GameTables tables, ServerClock clock, Energies energ
     /// <param name="boost">What the mode itself multiplies damage by at most: a triple attack, an event's favourites.</param>
     public long Damage(OpenBattle battle, long reported, double boost = 1)
     {
-        double seconds = Math.Max(0, Milliseconds(battle)) / 1000.0 * HighestSpeed;
+        double seconds = Milliseconds(battle) / 1000.0 * HighestSpeed;
         if (battle.Seconds > 0) seconds = Math.Min(seconds, battle.Seconds * (battle.Revives + 1));
         return Math.Clamp(reported, 0, (long)(battle.DamagePerSecond * seconds * MostOverCommonAttacks * boost));
     }
@@ -152,7 +152,9 @@ public sealed class Battles(GameTables tables, ServerClock clock, Energies energ
     static GameError NotOpen(BattleType type) =>
         new(type == BattleType.PVP ? GameErrorCodes.InvalidDirectBattleState : GameErrorCodes.PreconditionFail, "no such battle is open");
 
-    long Milliseconds(OpenBattle battle) => clock.Milliseconds - battle.StartedAtMilliseconds;
+    // When the clock has been set back meanwhile, nobody knows how long it took, and the doubt is the player's.
+    long Milliseconds(OpenBattle battle) =>
+        clock.Milliseconds - battle.StartedAtMilliseconds is >= 0 and var passed ? passed : (long)TimeSpan.FromHours(1).TotalMilliseconds;
 
     MonsterConfig? Helper(Account player, BattleEntry entry)
     {

@@ -27,6 +27,17 @@ public sealed class Energies(GameTables tables, ServerClock clock)
 
     public void Set(Account player, int count) => Keep(player, count, clock.Milliseconds);
 
+    /// <summary>After the clock has been set back, both energies grow from now, instead of waiting for it to catch up.</summary>
+    public void FollowClock(Account player)
+    {
+        long now = clock.Milliseconds;
+        if (player.Energy.LastUpdatedEpochMillis > now) Keep(player, player.Energy.Count, now);
+        if (player.PvpEnergy.LastUpdatedEpochMillis <= now) return;
+
+        player.PvpEnergy = new() { Count = player.PvpEnergy.Count, LastUpdatedEpochMillis = now };
+        player.Tell(ClientEventType.SyncPvpEnergy, player.PvpEnergy);
+    }
+
     Regenerating Counter(Account player) => new(
         Max(player), TimeSpan.FromSeconds(tables.Const.EnergyRecoveryTime), 1,
         player.Energy.Count, player.Energy.LastUpdatedEpochMillis, () => clock.Milliseconds);

@@ -7,7 +7,7 @@ namespace Pembra.Server;
 /// <summary>The SQLite file that holds the world. One server owns it at a time; one that can't be trusted is left as it is.</summary>
 public sealed class Database : IDisposable
 {
-    public const string FileName = "server.db";
+    public const string FileName = "server.db", LogEnding = "-wal";
 
     readonly Dictionary<string, SqliteCommand> prepared = [];
     readonly SqliteConnection connection;
@@ -19,6 +19,8 @@ public sealed class Database : IDisposable
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false }.ToString());
         connection.Open();
     }
+
+    internal string FilePath => connection.DataSource;
 
     /// <summary>Rows written since the file was opened.</summary>
     internal long Changes => sqlite3_total_changes(connection.Handle);
@@ -32,10 +34,11 @@ public sealed class Database : IDisposable
         folder = Path.GetFullPath(folder);
         string path = Path.Join(folder, FileName);
         var claim = Claim(folder);
+        bool isNew = !File.Exists(path);
         Database? database = null;
         try
         {
-            int version = File.Exists(path) ? Inspect(path, steps.Length) : 0;
+            int version = Inspect(path, steps.Length);
             database = new Database(path, SqliteOpenMode.ReadWriteCreate) { claim = claim };
             database.Run("PRAGMA journal_mode = wal; PRAGMA synchronous = full");
             if (version < steps.Length) database.Upgrade(path, version, steps);
@@ -45,11 +48,10 @@ public sealed class Database : IDisposable
         catch (Exception error)
         {
             database?.Dispose();
+            if (isNew && new FileInfo(path) is { Exists: true, Length: 0 }) SafeFiles.TryDelete(path); // it would count as emptied
             claim.Dispose();
-            if (error is not SqliteException { SqliteErrorCode: var code }) throw;
-            throw code is SQLITE_CANTOPEN or SQLITE_READONLY or SQLITE_FULL or SQLITE_IOERR
-                ? NotWritable(path, error)
-                : Damaged(path, error);
+            if (error is not SqliteException failure) throw;
+            throw IsDiskTrouble(failure) ? NotWritable(path, error) : Damaged(path, error);
         }
     }
 
@@ -90,7 +92,7 @@ public sealed class Database : IDisposable
 
     void Upgrade(string path, int version, string[] steps)
     {
-        if (version > 0) Run("VACUUM INTO ?1", FreeName($"{path}.format-{version}"));
+        if (version > 0) Run("VACUUM INTO ?1", SafeFiles.FreeName($"{path}.format-{version}.backup"));
         try
         {
             Run($"BEGIN; {string.Join('\n', steps[version..])} PRAGMA user_version = {steps.Length}; COMMIT");
@@ -103,9 +105,6 @@ public sealed class Database : IDisposable
         }
     }
 
-    static string FreeName(string stem) =>
-        Enumerable.Range(1, int.MaxValue).Select(n => n == 1 ? $"{stem}.backup" : $"{stem}.backup-{n}").First(name => !File.Exists(name));
-
     // Indexes hold nothing of their own, so they follow the classes without an upgrade.
     void FitIndexes()
     {
@@ -116,19 +115,12 @@ public sealed class Database : IDisposable
         Run($"BEGIN; {string.Concat(drops.Concat(additions))} COMMIT");
     }
 
-    // The system lets go of the lock when the process ends, however it ends.
     static FileStream Claim(string folder)
     {
-        string path = Path.Join(folder, "server.lock");
         try
         {
-            Directory.CreateDirectory(folder);
-            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException error) when ((error.HResult & 0xFFFF) is 11 or 32 or 35) // "in use" on Linux, Windows and macOS
-        {
-            throw new ServerStartException(
-                $"Another game is already running on {folder}. Close it, or choose another folder with --data.", error);
+            return SafeFiles.Claim(Path.Join(folder, "server.lock")) ?? throw new ServerStartException(
+                $"Another game is already running on {folder}. Close it, or choose another folder with --data.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -136,25 +128,54 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Looks without writing. Gives the schema's version, 0 for a file that holds nothing yet.</summary>
+    /// <summary>Looks without writing. Gives the schema's version, 0 when there is no game yet.</summary>
     static int Inspect(string path, int newest)
     {
-        using var database = new Database(path, SqliteOpenMode.ReadOnly);
-        int version = (int)(long)database.Value("PRAGMA user_version")!;
-        if (version > newest)
+        // A kill leaves the latest changes in a log. SQLite deletes it beside an empty file, and lays it over any other.
+        bool hasLog = new FileInfo(path + LogEnding) is { Exists: true, Length: > 0 };
+        if (!File.Exists(path)) return hasLog ? throw StrayLog(path, "is missing, but its log is still there") : 0;
+        if (new FileInfo(path).Length == 0) throw Damaged(path, null);
+
+        if (SoundVersion(path, hasLog) is not { } version)
         {
-            throw new ServerStartException(
-                $"{path} was saved by a newer version of the game (format {version}; this one reads {newest}). "
-                + "It has been left as it is. Update the game, or choose another folder with --data.");
+            bool isSoundAlone = hasLog && SoundVersion($"{new Uri(path).AbsoluteUri}?immutable=1", thorough: true) > 0;
+            throw isSoundAlone ? StrayLog(path, "is sound, but the log beside it belongs to another") : Damaged(path, null);
         }
-        var tables = database.Texts("SELECT name FROM sqlite_schema WHERE type = 'table' ORDER BY name");
-        bool complete = version == 0 ? tables is [] : version > 0 && tables.Contains("documents");
-        return complete && database.Texts("PRAGMA quick_check") is ["ok"] ? version : throw Damaged(path, null);
+        return version <= newest ? version : throw new ServerStartException(
+            $"{path} was saved by a newer version of the game (format {version}; this one reads {newest}). "
+            + "It has been left as it is. Update the game, or choose another folder with --data.");
     }
 
+    /// <summary>None for a damaged file.</summary>
+    static int? SoundVersion(string source, bool thorough)
+    {
+        try
+        {
+            using var database = new Database(source, SqliteOpenMode.ReadOnly);
+            int version = (int)(long)database.Value("PRAGMA user_version")!;
+            var tables = database.Texts("SELECT name FROM sqlite_schema WHERE type = 'table'");
+            if (version == 0) return tables is [] ? 0 : null;
+
+            bool isSound = version > 0 && tables.Contains("documents")
+                && database.Texts(thorough ? "PRAGMA integrity_check" : "PRAGMA quick_check") is ["ok"]
+                && database.Value("SELECT id FROM documents WHERE NOT json_valid(json)") is null;
+            return isSound ? version : null;
+        }
+        catch (SqliteException error) when (!IsDiskTrouble(error))
+        {
+            return null;
+        }
+    }
+
+    static bool IsDiskTrouble(SqliteException error) =>
+        error.SqliteErrorCode is SQLITE_CANTOPEN or SQLITE_READONLY or SQLITE_FULL or SQLITE_IOERR;
+
     static ServerStartException Damaged(string path, Exception? cause) => new(
-        $"The saved game {path} is damaged and has been left as it is. Put a backup in its place, or move it away to start a new game.",
-        cause);
+        $"The saved game {path} is damaged and has been left as it is. Move it away, together with {FileName}{LogEnding} if that lies "
+        + "beside it. Then put a backup in its place, or start a new game without one.", cause);
+
+    static ServerStartException StrayLog(string path, string finding) => new(
+        $"The saved game {path} {finding}. Nothing has been changed. To go on without the log, move {path}{LogEnding} away.");
 
     static ServerStartException NotWritable(string path, Exception cause) =>
         new($"The game can't write to {path}. Check its rights and the free space, or choose another folder with --data.", cause);

@@ -243,8 +243,18 @@ public sealed class Store(Database database) : IDisposable
         ? known.Saved
         : Database.Value("SELECT json FROM documents WHERE kind = ?1 AND id = ?2", DocumentKind.Of<T>().Name, id) as string;
 
-    T Read<T>(string id, string json) =>
-        open.TryGetValue((DocumentKind.Of<T>(), id), out var known) ? (T)known.Document : JsonSerializer.Deserialize<T>(json, Strict)!;
+    T Read<T>(string id, string json)
+    {
+        if (open.TryGetValue((DocumentKind.Of<T>(), id), out var known)) return (T)known.Document;
+        try
+        {
+            return JsonSerializer.Deserialize<T>(json, Strict)!;
+        }
+        catch (JsonException error)
+        {
+            throw new DamagedFileException(database.FilePath, error);
+        }
+    }
 
     T Open<T>(string id, string json) where T : class
     {

@@ -31,8 +31,20 @@ public static class Platform
         get
         {
             string path = Path.Join(Folders.Persistent, "device-id");
-            if (!File.Exists(path)) SafeFiles.Write(path, Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")));
-            return File.ReadAllText(path);
+            if (File.Exists(path))
+            {
+                if (Guid.TryParseExact(File.ReadAllText(path), "N", out var known)) return known.ToString("N");
+                Log.Warning($"{path} is damaged: the device takes a new name");
+            }
+            string id = Guid.NewGuid().ToString("N");
+            SafeFiles.Write(path, Encoding.ASCII.GetBytes(id));
+            return id;
         }
     }
+
+    /// <summary>Bytes left on the disk of the player's folder.</summary>
+    public static Func<long> FreeSpace { get; set; } = () => new DriveInfo(Folders.Persistent).AvailableFreeSpace;
+
+    /// <summary>So little is left that this is the likely reason when something fails.</summary>
+    public static bool IsDiskFull => Directory.Exists(Folders.Persistent) && FreeSpace() < 8 << 20;
 }

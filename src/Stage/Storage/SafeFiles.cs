@@ -1,5 +1,11 @@
 namespace Stage;
 
+/// <summary>A file holds something that must not be replaced unasked, and can't be read.</summary>
+public sealed class DamagedFileException(string path, Exception? cause = null) : IOException($"{path} is damaged or missing", cause)
+{
+    public string Path => path;
+}
+
 /// <summary>Writes files whole or not at all, and keeps names that come from outside inside their folder.</summary>
 public static class SafeFiles
 {
@@ -47,6 +53,30 @@ public static class SafeFiles
         if (full.Length <= root.Length || !full.StartsWith(root, StringComparison.Ordinal)) return false;
         path = full;
         return true;
+    }
+
+    /// <summary>Gives a file, if it is there, a new name with this ending that no other has.</summary>
+    public static void PutAside(string path, string ending)
+    {
+        if (File.Exists(path)) File.Move(path, FreeName(path + ending));
+    }
+
+    /// <summary>The name itself, or else with "-2", "-3" and so on.</summary>
+    public static string FreeName(string path) =>
+        Enumerable.Range(1, int.MaxValue).Select(n => n == 1 ? path : $"{path}-{n}").First(name => !File.Exists(name));
+
+    /// <summary>Holds a lock file until the result is disposed or the process ends, however it ends. None while another holds it.</summary>
+    public static FileStream? Claim(string path)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException error) when ((error.HResult & 0xFFFF) is 11 or 32 or 35) // "in use" on Linux, Windows and macOS
+        {
+            return null;
+        }
     }
 
     /// <summary>Deletes a file if it can; says whether it is gone.</summary>

@@ -5,12 +5,13 @@ namespace Stage;
 
 /// <summary>
 /// Passwords and tokens, saved at once and never in the clear. Their key lies beside them, closed to other users.
+/// They are the only way into an account: when they can't be deciphered, every use throws a <see cref="DamagedFileException"/>.
 /// </summary>
 public static class Secrets
 {
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
-    static string DataPath => Path.Join(Folders.Persistent, "secrets.bin");
+    public static string DataPath => Path.Join(Folders.Persistent, "secrets.bin");
     static string KeyPath => Path.Join(Folders.Persistent, "secrets.key");
 
     /// <summary>The stored text, or the empty text.</summary>
@@ -29,9 +30,19 @@ public static class Secrets
         if (all.Remove(name)) Write(all);
     }
 
+    /// <summary>Begins afresh, and keeps the old files under other names.</summary>
+    public static void PutAside()
+    {
+        SafeFiles.PutAside(DataPath, ".old");
+        SafeFiles.PutAside(KeyPath, ".old");
+    }
+
+    static bool HasKey => new FileInfo(KeyPath) is { Exists: true, Length: KeySize };
+
     static Dictionary<string, string> Read()
     {
         if (!File.Exists(DataPath)) return [];
+        if (!HasKey) throw new DamagedFileException(KeyPath);
         try
         {
             ReadOnlySpan<byte> file = File.ReadAllBytes(DataPath);
@@ -41,19 +52,15 @@ public static class Secrets
             cipher.Decrypt(file[..NonceSize], body, file.Slice(NonceSize, TagSize), plain);
             return JsonSerializer.Deserialize<Dictionary<string, string>>(plain) ?? [];
         }
-        catch (Exception e) when (e is CryptographicException or ArgumentException or FileNotFoundException)
+        catch (Exception e) when (e is CryptographicException or ArgumentException)
         {
-            // It holds the only way into an account, so it is kept for whoever finds the key again.
-            File.Move(DataPath, $"{DataPath}.{Guid.NewGuid():N}.damaged");
-            Log.Warning($"{DataPath} can't be deciphered: put aside");
-            return [];
+            throw new DamagedFileException(DataPath, e);
         }
     }
 
     static void Write(Dictionary<string, string> all)
     {
-        if (new FileInfo(KeyPath) is not { Exists: true, Length: KeySize })
-            SafeFiles.Write(KeyPath, RandomNumberGenerator.GetBytes(KeySize), ownerOnly: true);
+        if (!HasKey) SafeFiles.Write(KeyPath, RandomNumberGenerator.GetBytes(KeySize), ownerOnly: true);
 
         byte[] plain = JsonSerializer.SerializeToUtf8Bytes(all);
         Span<byte> file = new byte[NonceSize + TagSize + plain.Length];

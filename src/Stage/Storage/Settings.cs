@@ -44,8 +44,15 @@ public static class Settings
     public static void Save()
     {
         if (folder != Folders.Persistent || !changed) return;
-        SafeFiles.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(new Document(All<int>(), All<float>(), All<string>()), Indented));
-        changed = false;
+        try
+        {
+            SafeFiles.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(new Document(All<int>(), All<float>(), All<string>()), Indented));
+            changed = false;
+        }
+        catch (IOException) when (Platform.IsDiskFull)
+        {
+            Log.Warning($"The disk is full: {FilePath} waits for the next save");
+        }
     }
 
     /// <summary>Drops what was not saved and reads the file again, as a new process does.</summary>

@@ -96,6 +96,37 @@ public sealed class ServerStateTests : IDisposable
         Assert.Equal(bytes, File.ReadAllBytes(DatabasePath));
     }
 
+    [Theory]
+    [InlineData("backup", "belongs to another", 1)]
+    [InlineData("emptied", "is damaged", 0)]
+    [InlineData("deleted", "is missing", 0)]
+    public void The_log_that_a_kill_leaves_is_never_discarded_and_the_advice_works(string fate, string complaint, int players)
+    {
+        string logPath = DatabasePath + Database.LogEnding;
+        using (var server = LocalServer.Start(temp.Folder)) server.Console.NewPlayer();
+        byte[] backup = File.ReadAllBytes(DatabasePath), log;
+        using (var server = LocalServer.Start(temp.Folder))
+        {
+            for (int i = 0; i < 40; i++) server.Console.NewPlayer();
+        }
+        using (var server = LocalServer.Start(temp.Folder))
+        {
+            server.Console.NewPlayer();
+            log = File.ReadAllBytes(logPath);
+        }
+        File.WriteAllBytes(logPath, log);
+        File.WriteAllBytes(DatabasePath, fate == "backup" ? backup : []);
+        if (fate == "deleted") File.Delete(DatabasePath);
+
+        Assert.All([complaint, Path.GetFileName(logPath)], part => Assert.Contains(part, Complaint(temp.Folder)));
+        Assert.Equal(log, File.ReadAllBytes(logPath));
+
+        File.Delete(logPath);
+        if (fate == "emptied") File.Delete(DatabasePath);
+        using var mended = LocalServer.Start(temp.Folder);
+        Assert.Equal(players, mended.Console.Players().Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+    }
+
     [Fact]
     public void Rewards_reach_the_account_and_a_refusal_takes_them_back()
     {

@@ -7,6 +7,7 @@ public static class GameClient
     public const string Rehearsal = "Scenes/Rehearsal";
 
     static readonly string[] CommonFolders = ["UI/", "Scenes/", "BattleScenes/", "VFX/", "MonsterBuffs/"];
+    static FileStream? claim;
 
     /// <summary>
     /// The client begins as a new process would. A class whose static fields outlive the world subscribes in its static constructor
@@ -30,8 +31,12 @@ public static class GameClient
     /// <summary>Begins as a new process does. The title is up two frames later, behind the logo unless that is left out.</summary>
     /// <param name="dataFolder">The player's own folder.</param>
     /// <param name="server">Takes calls and downloads in place of the deployment's addresses.</param>
+    /// <exception cref="IOException">Another copy of the game uses the folder.</exception>
     public static void Start(string dataFolder, Uri? server = null, bool showLogo = true)
     {
+        claim?.Dispose();
+        claim = SafeFiles.Claim(Path.Join(dataFolder, "player.lock"))
+            ?? throw new IOException($"Another game is already running on {dataFolder}. Close it, or choose another folder with --data.");
         World.Clear();
         Folders.Persistent = Directory.CreateDirectory(dataFolder).FullName;
         Settings.Reload();
@@ -48,6 +53,7 @@ public static class GameClient
     public static void Stop()
     {
         World.ShutDown();
+        claim?.Dispose();
         if (SynchronizationContext.Current == MainThread.Context) SynchronizationContext.SetSynchronizationContext(null);
     }
 }

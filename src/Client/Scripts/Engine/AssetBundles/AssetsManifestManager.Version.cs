@@ -104,7 +104,8 @@ public partial class AssetsManifestManager
             if (checker()) yield break;
 
             waitingForUserAction = Question.Open;
-            var dialog = GenericDialog.OpenLocalized("title_notice", "init_load_user_error_label", "btn_cancel", "btn_ok");
+            string message = ErrorHandlers.Explain("init_load_user_error_label");
+            var dialog = GenericDialog.OpenLocalized("title_notice", message, "btn_cancel", "btn_ok");
             dialog.ShowCloseButton = false;
             dialog.DismissOnAnyButton = true;
             dialog.SetButtonCallbacks(() => waitingForUserAction = Question.GiveUp, () => waitingForUserAction = Question.Retry);

@@ -57,7 +57,7 @@ public class InitActionManager : Component
         {
             do yield return null;
             while (PopupManager.Instance.AnyOpenDialogs());
-            ServerErrorManager.OpenDialogForReloadGame("init_load_user_error_label");
+            ServerErrorManager.OpenDialogForReloadGame(ErrorHandlers.Explain("init_load_user_error_label"));
         }
     }
 

@@ -18,7 +18,10 @@ public class ConfirmableRetry<T>(IObservable<T> source, Exception exception)
     {
         bool offerReboot = count > FailuresBeforeReboot;
         string[] buttons = offerReboot ? ["reboot_label", "try_again_label"] : ["try_again_label"];
-        var dialog = ErrorHandlers.OpenOnTop("network_connect_timeout_label", "network_err_retry_label", null, buttons);
+        bool isUnanswered = exception is RpcException { ErrCode: not (int)GameErrorCodes.InternalError };
+        var dialog = Platform.IsDiskFull && !isUnanswered
+            ? ErrorHandlers.OpenOnTop("error_label", "disk_full_label", null, buttons)
+            : ErrorHandlers.OpenOnTop("network_connect_timeout_label", "network_err_retry_label", null, buttons);
         dialog.DismissOnAnyButton = true;
         if (offerReboot) dialog.SetButtonCallbacks(() => complete(SelectedState.Error), Retry);
         else dialog.SetButtonCallbacks(Retry);

@@ -17,12 +17,16 @@ public class DeviceManager
     const string A_ID = KEY_PREFIX + "aid";
     const string EXPIRES = KEY_PREFIX + "expires";
 
+    static DeviceManager? instance;
+
     readonly string folder = Folders.Persistent;
     string m_token = "";
     DeviceUser? user;
 
+    static DeviceManager() => GameClient.Restarted += () => instance = null;
+
     /// <summary>A host that moves to another data folder is another device.</summary>
-    public static DeviceManager Instance => field?.folder == Folders.Persistent ? field : field = new DeviceManager();
+    public static DeviceManager Instance => instance?.folder == Folders.Persistent ? instance : instance = new DeviceManager();
 
     public DeviceUser? Account =>
         user ??= FetchSecret(ACCOUNT).Split('|') is [var uid, var password, ..] ? new DeviceUser(uid, password) : null;
@@ -32,6 +36,19 @@ public class DeviceManager
     /// <summary>Unix seconds; 0 without a token.</summary>
     public long TokenExpire =>
         Token.Length > 0 && long.TryParse(FetchData(EXPIRES), CultureInfo.InvariantCulture, out long time) ? time : 0;
+
+    /// <summary>The file that keeps this device from the account it has had; none when all is well.</summary>
+    public string? FindDamagedFile()
+    {
+        try
+        {
+            return Account is null && Aid != "" ? Secrets.DataPath : null;
+        }
+        catch (DamagedFileException damage)
+        {
+            return damage.Path;
+        }
+    }
 
     /// <summary>Never replaces an account: that would lose the player's game.</summary>
     public bool SaveUidAndPassword(string uid, string password)
@@ -45,7 +62,15 @@ public class DeviceManager
     public void setToken(string token, string aid, long expires)
     {
         m_token = token;
-        Secrets.Set(TOKEN, token);
+        try
+        {
+            Secrets.Set(TOKEN, token);
+        }
+        catch (IOException error)
+        {
+            Log.Warning($"The token is not kept for the next start: {error.Message}");
+            return;
+        }
         StoreData(A_ID, aid);
         StoreData(EXPIRES, expires.ToString(CultureInfo.InvariantCulture));
         Save();
@@ -58,8 +83,10 @@ public class DeviceManager
         Save();
     }
 
+    /// <summary>The old secrets stay on the disk under another name.</summary>
     public void DeleteUser()
     {
+        Secrets.PutAside();
         user = null;
         Delete(ACCOUNT, A_ID);
         LocalData.Delete(LocalDataType.IgnoreSNuId);

@@ -20,6 +20,9 @@ public class ErrorHandlers
         return retry.ToObservable();
     }
 
+    /// <summary>The text for something that failed: its own, unless a full disk is the likelier cause.</summary>
+    public static string Explain(string messageKey) => Platform.IsDiskFull ? "disk_full_label" : messageKey;
+
     /// <summary>The look of every word from the network: above everything else, and left only by its buttons.</summary>
     public static GenericDialog OpenOnTop(string titleKey, string messageKey, Dictionary<string, string>? replacements,
         params string[] buttonKeys)

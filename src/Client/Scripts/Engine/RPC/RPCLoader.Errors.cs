@@ -11,6 +11,7 @@ public partial class RPCLoader
         if (code is GameErrorCodes.NoResponse or GameErrorCodes.HttpError or GameErrorCodes.DataError
             or GameErrorCodes.RequestThrottled or GameErrorCodes.ConcurrentDataUpdate)
             return ErrorHandleState.Retry;
+        if (code == GameErrorCodes.InternalError && Platform.IsDiskFull) return ErrorHandleState.Retry; // our own server can't save
 
         var verdict = new ErrorHandleArgument();
         facade?.TryResponseErrorFix(code, failure.ServiceMethod, verdict, failure.ErrParams);

@@ -36,6 +36,14 @@ public class ServerErrorManager : SceneSingleton<ServerErrorManager>
         });
     }
 
+    /// <summary>No retry helps when the account or the way into it is gone, and the device never replaces it unasked.</summary>
+    public static void OpenDialogForLostAccount(string messageKey, Dictionary<string, string>? replacements = null)
+    {
+        var dialog = ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "new_game_label", "reboot_label");
+        dialog.DismissOnAnyButton = true;
+        dialog.SetButtonCallbacks(() => Game.CreateNewAccount(), Game.Reload);
+    }
+
     /// <summary>Asks a development server to fail with this code.</summary>
     public static void Test(GameErrorCodes code) =>
         JRPC.Call(Rpc.Methods.Test.ErrorCode_MethodName, new() { [Rpc.Methods.Test.ErrorCode_Param_error] = code });
@@ -59,19 +67,14 @@ public class ServerErrorManager : SceneSingleton<ServerErrorManager>
                 OpenDialogForReloadGame($"error_{code.Name()}", errorParams);
                 break;
             case GameErrorCodes.IncorrectAuth or GameErrorCodes.AccountNotExist when method == Rpc.Methods.Auth.IssueToken_MethodName:
-                OpenDialogForUnknownAccount();
+                OpenDialogForLostAccount("error_IncorrectAuth");
+                break;
+            case GameErrorCodes.InternalError when errorParams?.ContainsKey("file") == true:
+                OpenDialogForReloadGame("saved_game_damaged_label", errorParams);
                 break;
             default:
                 return;
         }
         argument.HandledAndTerminate();
-    }
-
-    /// <summary>No retry helps when the server's saved game is gone, and the device never replaces its account unasked.</summary>
-    static void OpenDialogForUnknownAccount()
-    {
-        var dialog = ErrorHandlers.OpenOnTop("title_notice", "error_IncorrectAuth", null, "new_game_label", "reboot_label");
-        dialog.DismissOnAnyButton = true;
-        dialog.SetButtonCallbacks(() => Game.CreateNewAccount(), Game.Reload);
     }
 }

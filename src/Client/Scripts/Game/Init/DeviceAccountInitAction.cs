@@ -8,6 +8,12 @@ public class DeviceAccountInitAction : InitAction
     public override IEnumerator StartupInitAction()
     {
         var device = DeviceManager.Instance;
+        if (device.FindDamagedFile() is { } damaged)
+        {
+            Log.Warning($"{damaged} is damaged or missing; the README tells the way back to the account");
+            ServerErrorManager.OpenDialogForLostAccount("account_file_damaged_label", new() { ["file"] = Shortened(damaged) });
+            yield return Halt();
+        }
         if (device.Account is null) yield return Wait.Seconds(1);
         if (device.Account != null) yield break;
 
@@ -23,8 +29,24 @@ public class DeviceAccountInitAction : InitAction
         }).Subscribe(answer =>
         {
             if (answer?.userId is not { Length: > 0 } userId) GiveUp("the server named no account");
-            else complete = device.SaveUidAndPassword(userId, password) || device.Account != null;
+            else complete = Keep(userId, password);
         }, error => GiveUp(error.Message));
         while (!complete) yield return null;
+    }
+
+    static string Shortened(string path) => Path.GetRelativePath(Path.Join(Folders.Persistent, ".."), path);
+
+    bool Keep(string userId, string password)
+    {
+        try
+        {
+            DeviceManager.Instance.SaveUidAndPassword(userId, password);
+            return true;
+        }
+        catch (IOException error)
+        {
+            GiveUp(error.Message);
+            return false;
+        }
     }
 }

@@ -64,8 +64,9 @@ public class Regenerating(int maxValue, TimeSpan increments, int incrementAmount
             return;
         }
         long now = Now;
-        if (lastRefreshTime != 0 && now - lastRefreshTime < refreshCooldown) return;
+        if (lastRefreshTime != 0 && Math.Abs(now - lastRefreshTime) < refreshCooldown) return;
 
+        if (lastIncrementTime > now + incrementDuration) lastIncrementTime = now; // the clock has been set back
         lastRefreshTime = now;
         long steps = incrementDuration == 0 ? 0 : Math.Max(0, (now - lastIncrementTime) / incrementDuration);
         lastValue = (int)Math.Min(maxValue, lastValue + incrementAmount * steps);

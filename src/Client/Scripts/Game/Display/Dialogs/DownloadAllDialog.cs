@@ -40,7 +40,7 @@ public class DownloadAllDialog : Component
     {
         question?.Close();
         dialog.Close();
-        GenericDialog.ShowTips(success ? "download_done_label" : "download_fail_label");
+        GenericDialog.ShowTips(success ? "download_done_label" : ErrorHandlers.Explain("download_fail_label"));
     }
 
     /// <summary>Asks first; the download goes on meanwhile.</summary>

@@ -89,7 +89,7 @@ public class BattleLoadingUI : AssetProgressLoader
 
     static void ShowDownloadError()
     {
-        Notices.Closable("title_notice", "battle_download_error_label", "btn_ok");
+        Notices.Closable("title_notice", ErrorHandlers.Explain("battle_download_error_label"), "btn_ok");
         BattleManager.Instance.ClearBattle();
     }
 

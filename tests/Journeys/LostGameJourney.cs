@@ -1,0 +1,104 @@
+using System.Text;
+using Pembra.Bench;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+/// <summary>Damaged files, a full disk and a wrong clock: the player is told what is wrong, and loses nothing.</summary>
+public sealed class LostGameJourney : IDisposable
+{
+    readonly Func<long> freeSpace = Platform.FreeSpace;
+
+    static string PathOf(string file) => Path.Join(Folders.Persistent, file);
+
+    public void Dispose() => Platform.FreeSpace = freeSpace;
+
+    [Theory]
+    [InlineData("secrets.bin", true)]
+    [InlineData("secrets.bin", false)]
+    [InlineData("secrets.key", false)]
+    public void Lost_secrets_are_named_and_left_alone_and_the_account_can_be_recovered(string file, bool isCut)
+    {
+        using var play = Play.Start();
+        string id = play.Account.Id;
+        GameClient.Stop();
+        if (isCut) File.WriteAllBytes(PathOf(file), File.ReadAllBytes(PathOf(file))[..60]);
+        else File.Delete(PathOf(file));
+        var before = SecretFiles();
+
+        play.Relaunch().Tap("StartBtn").UntilSees($"player/{file}").Wait(2).Look("lost-secrets");
+        Assert.Equal(before, SecretFiles());
+        Assert.Single(play.Console.Players().Split('\n'));
+        if (isCut)
+        {
+            play.Tap("New game").GoHome();
+            Assert.Subset(SecretFiles(), before);
+            Assert.Contains(id, Assert.Throws<ServerStartException>(() => Recovery.LetIn(play.Server, Folders.Persistent, "")).Message);
+        }
+
+        GameClient.Stop();
+        Recovery.LetIn(play.Server, Folders.Persistent, isCut ? id : "");
+        play.Restart();
+        Assert.Equal(id, Player.Instance.PlayerId);
+
+        static HashSet<string> SecretFiles() =>
+            [.. Directory.GetFiles(Folders.Persistent, "secrets*").Select(path => Convert.ToHexString(File.ReadAllBytes(path)))];
+    }
+
+    [Fact]
+    public void A_garbled_device_name_is_replaced_and_a_second_copy_of_the_game_is_turned_away()
+    {
+        using var play = Play.Start();
+        File.WriteAllText(PathOf("device-id"), new string('\0', 4096));
+        Assert.Contains(play.Restart().Lines, line => line.Contains(PathOf("device-id")));
+
+        GameClient.Stop();
+        using var other = SafeFiles.Claim(PathOf("player.lock"));
+        Assert.Contains("already running", Assert.Throws<IOException>(() => play.Relaunch()).Message);
+    }
+
+    [Theory]
+    [InlineData("\"Wallet\"{{", true)]
+    [InlineData("\"Wxllet\":{", false)]
+    public void A_garbled_account_names_the_saved_game(string garbled, bool stopsTheServer)
+    {
+        using var play = Play.Start().ExpectError("is damaged");
+        GameClient.Stop();
+        string path = Path.Join(play.StopServer().Folder, "server", Database.FileName);
+        File.WriteAllText(path, File.ReadAllText(path, Encoding.Latin1).Replace("\"Wallet\":{", garbled), Encoding.Latin1);
+
+        if (stopsTheServer) Assert.Contains($"{path} is damaged", Assert.Throws<ServerStartException>(play.StartServer).Message);
+        else play.StartServer().Relaunch().Tap("StartBtn").UntilSees("server/server.db").Wait(1).Look("lost-account");
+    }
+
+    [Fact]
+    public void A_full_disk_is_called_so_and_the_game_goes_on_when_there_is_room()
+    {
+        using var play = Play.Start();
+        Platform.FreeSpace = () => 0;
+        play.Console.FailNextCall(GameErrorCodes.InternalError, Rpc.Methods.User.Load_MethodName);
+        play.Relaunch().Tap("StartBtn").UntilSees("disk is full").Wait(1).Look("lost-room");
+        Platform.FreeSpace = freeSpace;
+        play.Tap("Try again").Find<HomeScreen>();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_clock_that_is_set_back_costs_neither_energy_nor_the_victory(bool restarts)
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(11);
+            foreach (string card in server.Account.Parties[0]) server.MonsterLevel(card, 30);
+        });
+        play.OpenEpisodes("12").StartEpisode("12").Find<BattleStartAnim>();
+        play.SkipTime(TimeSpan.FromDays(-1));
+        if (restarts) play.Restart();
+        else Assert.Equal(12, play.Settle().Account.LastEpisode);
+
+        int energy = play.Console.CurrentEnergy;
+        play.SkipTime(TimeSpan.FromSeconds(2 * GameConst.EnergyRecoveryTime)).Wait(2);
+        Assert.Equal((energy + 2, energy + 2), (play.Console.CurrentEnergy, Player.Instance.PlayerEnergyData.Available));
+    }
+}

@@ -11,6 +11,7 @@ sealed class Meta(Editions editions, Mishaps mishaps)
     [Method(Methods.Runtime.GetClientData_MethodName)]
     public Dictionary<string, object> GetClientData() => new()
     {
+        ["enable.auction.feature"] = true,
         ["enable.substory"] = true,
         ["use.new.str.cal.method"] = true,
         ["show.goldapple.log"] = true,

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Pembra.Rpc;
 
-/// <summary>A card on the market; prices are PvP points.</summary>
+/// <summary>A card on the market; prices are in its kind's trade currency.</summary>
 public class AuctionItem
 {
     [JsonPropertyName("descId")] public string? DescId { get; set; }
@@ -20,22 +20,10 @@ public class AuctionItem
 }
 
 /// <summary>An entry in the answer to "card.getBiddings".</summary>
-public class BidItem
+public class BidItem : AuctionItem
 {
-    [JsonPropertyName("descId")] public string? DescId { get; set; }
-    [JsonPropertyName("id")] public string? Id { get; set; }
-    [JsonPropertyName("initTimeInSec")] public long InitTimeInSec { get; set; } // unix seconds
-    [JsonPropertyName("curBidderName")] public string? CurBidderName { get; set; }
     [JsonPropertyName("myPrice")] public int MyPrice { get; set; }
-    [JsonPropertyName("bidTimeInSec")] public long BidTimeInSec { get; set; } // unix seconds
-    [JsonPropertyName("initPrice")] public int InitPrice { get; set; }
-    [JsonPropertyName("curBidder")] public string? CurBidder { get; set; }
     [JsonPropertyName("bidFail")] public bool BidFail { get; set; }
-    [JsonPropertyName("syncedOver")] public bool SyncedOver { get; set; }
-    [JsonPropertyName("sellerId")] public string? SellerId { get; set; }
-    [JsonPropertyName("endTimeInSec")] public long EndTimeInSec { get; set; } // unix seconds
-    [JsonPropertyName("curPrice")] public int CurPrice { get; set; }
-    [JsonPropertyName("state")] public AuctionState State { get; set; }
     [JsonPropertyName("startEpoch")] public long StartEpoch { get; set; }
 }
 

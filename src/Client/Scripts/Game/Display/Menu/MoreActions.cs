@@ -101,7 +101,7 @@ public class MoreActions : Component
             ActionType.Info => EnterRoot(SystemInfoSceneType.Show_My_Friends_SCREEN),
             ActionType.Guild => EnterRoot(GuildScreenType.GUILD_SCREEN),
             ActionType.Announcement => EnterRoot(AnnouncementScreenType.ANNOUNCEMENT_SCREEN),
-            _ => EnterRoot(AuctionScreenType.AUCTION_SCREEN),
+            _ => Enter(MonsterAuctionScreen.Show),
         };
 
         bool Enter(Action show)

@@ -42,7 +42,7 @@ public class TargetSelectScreen : SceneScreen
     protected virtual void SetupViewModel(MonstersSelectViewModel model) { }
 
     static bool IsTraded(MonsterModel monster) =>
-        GameConfig.TradeMonsterMap.findById(monster.DescId)?.IsOpen(Player.Instance.timeZoneInfo.now()) == true;
+        monster.Id != Player.Instance.CaptainMonsterId && AuctionManager.IsTraded(GameConfig.TradeMonsterMap.findById(monster.DescId));
 
     MonstersSelectViewModel BuildViewModel()
     {

@@ -16,13 +16,7 @@ public abstract class MonsterListScreen : SceneScreen
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 
     /// <summary>The team editor saves first.</summary>
-    protected static void Show(MonsterSceneType screen)
-    {
-        if (Game.Instance.CurrentScene?.CurrentScreen is NewTeamEditScreen editor) editor.UpdateTeams(Open);
-        else Open();
-
-        void Open() => CreateRootByKey<MonsterSceneType>((int)screen);
-    }
+    protected static void Show(MonsterSceneType screen) => NewTeamEditScreen.AfterSaving(() => CreateRootByKey<MonsterSceneType>((int)screen));
 
     /// <summary>Adds what both lists have to the model, and shows it.</summary>
     protected void ShowList(MonstersSelectViewModel model)

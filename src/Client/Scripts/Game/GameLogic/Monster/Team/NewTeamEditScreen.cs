@@ -26,6 +26,13 @@ public class NewTeamEditScreen : TeamPagerScreen
 
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 
+    /// <summary>Opens another screen; if this one is open, only once it has saved.</summary>
+    public static void AfterSaving(Action open)
+    {
+        if (Game.Instance.CurrentScene?.CurrentScreen is NewTeamEditScreen editor) editor.UpdateTeams(open);
+        else open();
+    }
+
     /// <summary>Saves before the caller leaves this screen. After a failed save it doesn't call back.</summary>
     public void UpdateTeams(Action callback)
     {

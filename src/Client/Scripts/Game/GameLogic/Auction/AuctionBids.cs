@@ -1,0 +1,72 @@
+using Pembra.Rpc;
+using static Pembra.AuctionManager;
+
+namespace Pembra;
+
+/// <summary>The bids tab: what the player has won, and the money that comes back from bids that lost.</summary>
+public class AuctionBids : Component
+{
+    const float RowHeight = 273;
+
+    // The server has had this long to settle an auction; one that it still calls running is left out.
+    static readonly TimeSpan Settling = TimeSpan.FromSeconds(2);
+
+    public BaseList MyBiddingList = null!;
+    public SceneObject MyBiddingEmptyGo = null!;
+    public OnUpdateComponent MyBiddingUpdator = null!;
+
+    List<MyAuctionModelWithItemRemoveStatus> rows = [];
+    bool canRefreshMyBidding = true;
+
+    protected override void Created()
+    {
+        MyBiddingList.CellSizeCallback = (row, size, _) => size with { Y = ((MyAuctionModelWithItemRemoveStatus)row).ItemRemoved ? 0 : RowHeight };
+        MyBiddingList.CellRenderCallback = cell => ((MyBiddingItemRender)cell).CardClaimClickedAction = onMyBiddintCardClaimClicked;
+        MyBiddingUpdator.OnUpdateAction = refreshMyBidding;
+    }
+
+    public void renderMyBidding()
+    {
+        if (!canRefreshMyBidding || !this.IsAlive()) return;
+        canRefreshMyBidding = false;
+        MyBiddingEmptyGo.SetActive(false);
+        AuctionManager.Instance.GetMyBiddingSummary(bids =>
+        {
+            canRefreshMyBidding = true;
+            if (!this.IsAlive()) return;
+            rows =
+            [
+                .. bids.Where(bid => bid.BidFail || bid.State != AuctionState.Bidding || bid.TimeLeft >= -Settling)
+                    .Select(bid => new MyAuctionModelWithItemRemoveStatus(bid) { AfterFadeAction = afterMyBiddingItemFade }),
+            ];
+            MyBiddingList.SetListData(rows);
+            MyBiddingEmptyGo.SetActive(rows.Count == 0);
+        }, failed: () => canRefreshMyBidding = true);
+    }
+
+    void onMyBiddintCardClaimClicked(MyBiddingItemRender cell)
+    {
+        var bid = cell.MyBiddingModel.BiddingModel;
+        AuctionManager.Instance.ClaimMyBidding(bid.AuctionId, change =>
+        {
+            int refund = change.WalletChange?.GetValueOrDefault((int)bid.TradeCurrency) ?? 0;
+            string message = change.Monsters is [var monster, ..]
+                ? VLoc.T2("dialog", "claim_bid_success_monster_label", "name", LocManager.MonsterName(monster.DescId))
+                : AuctionTypeIconComponent.Priced("claim_bid_currency_back_label", refund, bid.TradeCurrency);
+            DiaplayErrorDialog(message, () => Apply(change));
+        }, failed: renderMyBidding);
+    }
+
+    void afterMyBiddingItemFade(MyAuctionModelWithItemRemoveStatus row)
+    {
+        if (!this.IsAlive() || rows.IndexOf(row) is not (>= 0 and var index)) return; // loaded anew meanwhile
+        row.ItemRemoved = true;
+        MyBiddingList.ExpandCellValue(index, null);
+        MyBiddingEmptyGo.SetActive(rows.TrueForAll(other => other.ItemRemoved));
+    }
+
+    void refreshMyBidding()
+    {
+        if (MyBiddingList.UsedItems().Count(cell => ((MyBiddingItemRender)cell).OnRefresh()) > 0) renderMyBidding();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Pembra;
+
+/// <summary>The picture of an auction's currency: gems, or else golden apples.</summary>
+public class AuctionTypeIconComponent : Component
+{
+    Image AuctionIcon => field ??= Node.Get<Image>()!;
+
+    public static string GetAcutionLocText(Currency currency) =>
+        LocManager.DialogString(currency == Currency.Gold ? "currency_cash_label" : "currency_goldapple_label");
+
+    /// <summary>A text about an amount; <paramref name="tax"/> is what the house has kept of it.</summary>
+    public static string Priced(string key, int amount, Currency currency, int tax = 0) =>
+        VLoc.T("dialog", key, new() { ["num"] = $"{amount:N0}", ["disc"] = $"{tax:N0}", ["currency"] = GetAcutionLocText(currency) });
+
+    public void SetIconType(Currency currency) =>
+        AuctionIcon.Sprite = SpritesCache.GetSpriteFrame(currency == Currency.Gold ? "Share3_icon_CashBig" : "Share3_icon_goldapple");
+}

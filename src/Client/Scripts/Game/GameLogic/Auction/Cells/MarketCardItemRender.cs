@@ -1,0 +1,29 @@
+namespace Pembra;
+
+/// <summary>The kind whose auctions are shown, as it would be when fully grown.</summary>
+public class MarketCardItemRender : ItemRender
+{
+    public MonsterSDItemRender3 itemRender = null!;
+    public Text NameTxt = null!, AtkTxt = null!, HpTxt = null!;
+    public SnapScroll SkillSnap = null!;
+    public Button ClickCardBtn = null!;
+
+    MonsterModel monsterData = null!;
+
+    protected override void Created()
+    {
+        SkillSnap.OnSnapScrollClicked = SkillSnap.MoveToNextScreen;
+        ClickCardBtn.Click += () => MonsterDetailsView.ShowDetails(monsterData, isCollect: true, isInitSelect: false);
+    }
+
+    public override void setData(object? d)
+    {
+        base.setData(d);
+        monsterData = (MonsterModel)d!;
+        itemRender.setData(monsterData.Config);
+        NameTxt.text = monsterData.Config.NameStr;
+        (AtkTxt.text, HpTxt.text) = ($"{monsterData.SimAttack:N0}", $"{monsterData.SimHP:N0}");
+        SkillSnap.Node.SetActive(monsterData.Config.SkillConfig != null);
+        if (monsterData.Config.SkillConfig != null) SkillSnapModel.RenderSkillSnap(SkillSnap, monsterData);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Text.Json;
+
+namespace Pembra;
+
+/// <summary>The auction: the market, the player's sales and the player's bids, each on a tab.</summary>
+public class MonsterAuctionScreen : SceneScreen
+{
+    public Toggle[] viewToggles = null!;
+    public AuctionMarket MarketArea = null!;
+    public AuctionSales AuctionsArea = null!;
+    public AuctionBids MyBiddingArea = null!;
+    public SceneObject ActionNoticeGo = null!, MyBiddingsNoticeGo = null!;
+    public Text ApplesTxt = null!;
+
+    int shownApples = -1;
+
+    public static void Show() => NewTeamEditScreen.AfterSaving(() => CreateRoot<AuctionScreenType>());
+
+    /// <param name="isAuctionTime">Of an auction, not of a kind's trading period.</param>
+    /// <param name="isOff">Of a sale that nobody has bid on.</param>
+    public static string GetAuctionLeftString(TimeSpan t, bool isAuctionTime, bool isOff)
+    {
+        int hours = (int)t.TotalHours;
+        if (hours != 0) return VLoc.T2("dialog", "auction_time_hour_label", "num", hours) + (isAuctionTime && t.Minutes > 0 ? "+" : "");
+        if (t.Minutes != 0) return VLoc.T2("dialog", "auction_time_min_label", "num", t.Minutes);
+        if (isOff) return LocManager.DialogString("auction_time_off_label");
+        return LocManager.DialogString(isAuctionTime ? "auction_time_completing_label" : "auction_time_limiting_label");
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        SetRoot(true);
+        foreach (var (index, tab) in viewToggles.Index()) tab.Changed += isOn => onTabChanged(index, isOn);
+    }
+
+    public override void CreateChildren()
+    {
+        base.CreateChildren();
+        onTabChanged(0, isOn: true);
+    }
+
+    public override void ConfigListeners() => JRPC.Instance.ServerResponseExtra += handleServerResponseExtra;
+
+    public override void RemoveListeners()
+    {
+        if (JRPC.Exists) JRPC.Instance.ServerResponseExtra -= handleServerResponseExtra;
+    }
+
+    public override void OnHardwareBackButtonPressed()
+    {
+        if (MarketArea.BackBtn.Node.IsActive) MarketArea.backToMarketList();
+        else Game.ShowHome();
+    }
+
+    public void ShowAuctionIntroTips() =>
+        IntroView.ShowWbIntro(LocManager.DialogString("auction_intro_title"), LocManager.DialogString("auction_intro_desc"));
+
+    // The menu bar shows gems, but no apples.
+    protected override void LateFrame()
+    {
+        if (Player.Exists && shownApples != Player.Instance.Wallet.GoldApple) ApplesTxt.text = $"{shownApples = Player.Instance.Wallet.GoldApple:N0}";
+    }
+
+    void onTabChanged(int index, bool isOn)
+    {
+        if (!isOn) return;
+        MarketArea.Node.SetActive(index == 0);
+        AuctionsArea.Node.SetActive(index == 1);
+        MyBiddingArea.Node.SetActive(index == 2);
+        if (index == 0) MarketArea.renderMarket();
+        else if (index == 1) AuctionsArea.renderSell();
+        else MyBiddingArea.renderMyBidding();
+    }
+
+    void handleServerResponseExtra(Dictionary<string, JsonElement> extra)
+    {
+        if (extra.TryGetValue(nameof(ClientEventType.MySale), out var sales)) ActionNoticeGo.SetActive($"{sales}" == "1");
+        if (extra.TryGetValue(nameof(ClientEventType.MyBid), out var bids)) MyBiddingsNoticeGo.SetActive($"{bids}" == "1");
+    }
+}

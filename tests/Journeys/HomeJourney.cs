@@ -116,7 +116,7 @@ public class HomeJourney
     }
 
     [Theory]
-    [InlineData("coin[1000]", "Coins x1000")]
+    [InlineData("coin[1000]", "Coins x1,000")]
     [InlineData("monster_6", "Amberkit")]
     public void A_claimed_reward_flies_to_the_middle_and_goes_at_a_tap(string text, string shown)
     {

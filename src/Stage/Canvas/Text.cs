@@ -9,6 +9,9 @@ public enum Grow { None = 0, Width = 1, Height = 2, Both = 3 }
 /// <summary>Words on the canvas, with colour, bold and size tags. They are set in lines only when drawn or measured.</summary>
 public class Text : Graphic
 {
+    /// <summary>The least font size that can be read in the smallest window.</summary>
+    public const float SmallestLegible = 18;
+
     const float SmallestShare = 0.5f, ShrinkStep = 0.95f;
 
     static readonly TextLayout Ruler = new();

@@ -1,6 +1,6 @@
 namespace Pembra.Content;
 
-/// <summary>Reads every template with the engine's own reader, and looks up the texts and sounds that it names.</summary>
+/// <summary>Reads every template with the engine's own reader, and looks up the texts and sounds that it names, and refuses small type.</summary>
 public sealed class TemplateCheck : Baker
 {
     public override Phase Phase => Phase.Checks;
@@ -27,12 +27,24 @@ public sealed class TemplateCheck : Baker
                 foreach (var (kind, value, place) in template.Names)
                     if (known.TryGetValue(kind, out var names) && !names.Contains(value))
                         shop.Problems.Add($"{place}: no {kind} \"{value}\"{Spelling.Hint(value, names)}");
+                if (template.Path.StartsWith("UI/") && !template.Path.StartsWith("UI/Test/"))
+                    CheckType(shop, file, template.Prototype, 1);
             }
             catch (TemplateException error)
             {
                 foreach (string mistake in error.Mistakes) shop.Problems.Add(mistake);
             }
         }
+    }
+
+    /// <summary>An object of no size at all is one that swells into view.</summary>
+    static void CheckType(Workshop shop, string file, SceneObject node, float scale)
+    {
+        if (node.LocalScale.Y != 0) scale *= MathF.Abs(node.LocalScale.Y);
+        if (node.Get<Text>() is { } label && label.FontSize * scale < Text.SmallestLegible)
+            shop.Problems.Add(new(file), $"{node.Name} is set in {label.FontSize * scale:0.#}; "
+                + $"expected at least {Text.SmallestLegible}, which a laptop can still show");
+        foreach (var child in node.Children) CheckType(shop, file, child, scale);
     }
 
     static HashSet<string> SoundNames() =>

@@ -43,12 +43,23 @@ public sealed partial class Play
         var tappable = WithinReach().Select(node => $"{node.Parent?.Name}/{node.Name}").Distinct();
         return $"Views: {string.Join(", ", All<BaseView>().Select(view => view.GetType().Name).Distinct())}\n"
             + $"Texts: {string.Join(" | ", ShownTexts().Select(label => label.text.ReplaceLineEndings(" ")))}\n"
+            + $"Too small: {string.Join(" | ", SmallPrint())}\n"
             + $"Within reach: {string.Join(", ", tappable)}";
     }
 
     public static IEnumerable<Text> ShownTexts() => World.Roots
         .SelectMany(root => root.GetAllInChildren<Text>(hiddenToo: false))
         .Where(label => label is { IsLive: true, text.Length: > 0, Alpha: > 0 } && !IsFadedOut(label.Node));
+
+    /// <summary>The texts that had to shrink, or are scaled, below what can be read; each with the size that it is drawn in.</summary>
+    public static IEnumerable<string> SmallPrint() =>
+        from label in ShownTexts()
+        where label.Shown.Letters.Length > 0
+        let size = MathF.Round(label.Shown.Letters[0].Size * ScaleOnCanvas(label.Node))
+        where size is > 0 and < Text.SmallestLegible
+        select $"{label.Node.Name} {size}: {label.text.ReplaceLineEndings(" ")}";
+
+    static float ScaleOnCanvas(SceneObject node) => node.Parent is null ? 1 : MathF.Abs(node.LocalScale.Y) * ScaleOnCanvas(node.Parent);
 
     static bool IsFadedOut(SceneObject? node) => node != null && (node.Get<CanvasGroup>() is { Alpha: 0 } || IsFadedOut(node.Parent));
 }

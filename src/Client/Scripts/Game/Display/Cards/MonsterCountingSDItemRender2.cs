@@ -20,7 +20,7 @@ public class MonsterCountingSDItemRender2 : ItemRender
         base.setData(d);
         Model = (MonsterCountingSDItemRender2Model)d!;
         showCount(Model.Reward.RewardCount > 1);
-        RewardCountTxt.text = $"x{Model.Reward.RewardCount}";
+        RewardCountTxt.text = Numbers.Count(Model.Reward.RewardCount);
         itemRender?.setData(Model.Data);
     }
 

@@ -126,7 +126,7 @@ public class RewardClaimView : BaseDialog
                 : "";
         }
         else if (Reward.Type == RewardType.Monster) ItemDescTxt.text = Introduce(Monster!);
-        ItemNameTxt.text = Reward.RewardCount > 1 ? string.Format("{0}x{1}", name + " ", Reward.RewardCount) : name;
+        ItemNameTxt.text = Numbers.Counted(name, Reward.RewardCount);
     }
 
     string Introduce(MonsterModel monster)

@@ -10,7 +10,7 @@ public class AuctionTypeIconComponent : Component
 
     /// <summary>A text about an amount; <paramref name="tax"/> is what the house has kept of it.</summary>
     public static string Priced(string key, int amount, Currency currency, int tax = 0) =>
-        VLoc.T("dialog", key, new() { ["num"] = $"{amount:N0}", ["disc"] = $"{tax:N0}", ["currency"] = GetAcutionLocText(currency) });
+        VLoc.T("dialog", key, new() { ["num"] = Numbers.Amount(amount), ["disc"] = Numbers.Amount(tax), ["currency"] = GetAcutionLocText(currency) });
 
     public void SetIconType(Currency currency) =>
         AuctionIcon.Sprite = SpritesCache.GetSpriteFrame(currency == Currency.Gold ? "Share3_icon_CashBig" : "Share3_icon_goldapple");

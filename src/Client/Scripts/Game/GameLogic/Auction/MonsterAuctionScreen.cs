@@ -59,7 +59,7 @@ public class MonsterAuctionScreen : SceneScreen
     // The menu bar shows gems, but no apples.
     protected override void LateFrame()
     {
-        if (Player.Exists && shownApples != Player.Instance.Wallet.GoldApple) ApplesTxt.text = $"{shownApples = Player.Instance.Wallet.GoldApple:N0}";
+        if (Player.Exists && shownApples != Player.Instance.Wallet.GoldApple) ApplesTxt.text = Numbers.Amount(shownApples = Player.Instance.Wallet.GoldApple);
     }
 
     void onTabChanged(int index, bool isOn)

@@ -53,7 +53,7 @@ public class PlaceAuctionPriceDialog : BaseDialog, IHardwareBackButtonHandler
     {
         if (price == ConfirmedPrice) return;
         ConfirmedPrice = price;
-        PriceTxt.text = $"{price:N0}";
+        PriceTxt.text = Numbers.Amount(price);
         (MinusBtn.Interactable, PlusBtn.Interactable) = (MinPrice < price, price < MaxPrice);
         PriceSlider.SetSilently(price);
     }

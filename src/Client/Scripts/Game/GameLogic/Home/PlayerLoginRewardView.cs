@@ -37,8 +37,8 @@ public class PlayerLoginRewardView : BaseDialog
         ShowBanner(string.IsNullOrEmpty(player.LoginBonusBannerId) ? "1" : player.LoginBonusBannerId);
         ShowReward(reward);
         LoginDaysInfo.text = VLoc.T2("dialog", "login_day_label", "days", player.LoginDays);
-        string amount = string.Format("{0}*{1}", reward.GetItemLocName(), $"{reward.RewardCount:N0}");
-        RewardNameTxt.text = amount.Replace("*", " × "); // the font's asterisk looks like a footnote's
+        string amount = string.Format("{0}*{1}", reward.GetItemLocName(), Numbers.Amount(reward.RewardCount));
+        RewardNameTxt.text = amount.Replace("*", " x"); // the font's asterisk looks like a footnote's
         RewardDescTxt.text = reward.GetItemLocDesc();
         string welcome = LocManager.DialogString("suna_login_welcome_line_label");
         SpeakerLineTxt.TweenText(welcome, welcome.Length * SecondsPerCharacter);

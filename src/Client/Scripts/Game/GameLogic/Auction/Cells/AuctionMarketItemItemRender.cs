@@ -32,7 +32,7 @@ public class AuctionMarketItemItemRender : ItemRender
         if (Model is null) return;
 
         CurrentPriceLabelTxt.text = LocManager.DialogString(Model.HasBidder ? "auction_current_price_label" : "auction_start_price_label");
-        CurrentPriceTxt.text = $"{(Model.HasBidder ? Model.CurrentPrice : Model.StartPrice):N0}";
+        CurrentPriceTxt.text = Numbers.Amount(Model.HasBidder ? Model.CurrentPrice : Model.StartPrice);
         AuctionIcon.SetIconType(Model.TradeCurrency);
         bool takesPart = IsOwn || IsLeading;
         StatusTxt.text = LocManager.DialogString(IsOwn ? "self_auction_items_label" : "auction_inbiding_label");

@@ -10,7 +10,7 @@ public class AuctionPriceLine : Component
     {
         Node.SetActive(true);
         CaptionTxt.text = LocManager.DialogString(captionKey);
-        ValueTxt.text = $"{price:N0}";
+        ValueTxt.text = Numbers.Amount(price);
         Icon.SetIconType(currency);
         AuctionManager.RePosY(Node, y);
     }

@@ -22,7 +22,7 @@ public class MarketCardItemRender : ItemRender
         monsterData = (MonsterModel)d!;
         itemRender.setData(monsterData.Config);
         NameTxt.text = monsterData.Config.NameStr;
-        (AtkTxt.text, HpTxt.text) = ($"{monsterData.SimAttack:N0}", $"{monsterData.SimHP:N0}");
+        (AtkTxt.text, HpTxt.text) = (Numbers.Amount(monsterData.SimAttack), Numbers.Amount(monsterData.SimHP));
         SkillSnap.Node.SetActive(monsterData.Config.SkillConfig != null);
         if (monsterData.Config.SkillConfig != null) SkillSnapModel.RenderSkillSnap(SkillSnap, monsterData);
     }

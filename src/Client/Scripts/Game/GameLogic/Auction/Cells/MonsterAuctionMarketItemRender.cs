@@ -24,7 +24,7 @@ public class MonsterAuctionMarketItemRender : ItemRender
         LimitMask.SetActive(AuctionConfig.TimeLimit && Model.Count <= 0);
         UpperRightNumGo.SetActive(Model.Count > 0);
         UpperRightNumTxt.text = $"{Math.Min(Model.Count, MostShown)}";
-        CountTxt.text = $"{AuctionConfig.OnGrid(Model.AvgPrice > 0 ? Model.AvgPrice : AuctionConfig.PriceInit):N0}";
+        CountTxt.text = Numbers.Amount(AuctionConfig.OnGrid(Model.AvgPrice > 0 ? Model.AvgPrice : AuctionConfig.PriceInit));
         AuctionIcon.SetIconType(AuctionConfig.TradeCurrency);
         OnRefresh();
     }

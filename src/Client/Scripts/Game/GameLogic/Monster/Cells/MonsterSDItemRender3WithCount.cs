@@ -13,7 +13,7 @@ public class MonsterSDItemRender3WithCount : ItemRender
     {
         base.setData(d);
         var reward = (BattleReward)d!;
-        CountTxt.text = $"x{reward.RewardCount}";
+        CountTxt.text = Numbers.Count(reward.RewardCount);
         CountTxt.Node.SetActive(reward.RewardCount > 1);
         itemRender.setData(GameConfig.MonsterMap.findById(reward.RewardItem));
     }

@@ -88,7 +88,7 @@ public class MaterialsSelectScreen : SceneScreen
             : MergeResultModel.Gain(SelectedTarget, chosen).Cost;
         OkBtn.Interactable = chosen.Count > 0;
         CountTxt.text = $"{chosen.Count}/{SelectView.GetViewData().SelectCount}";
-        CoinTxt.text = $"{cost:N0}";
+        CoinTxt.text = Numbers.Amount(cost);
         CoinTxt.Color = Player.Instance.Wallet.Coin >= cost ? Color.White : TooDearColor;
     }
 }

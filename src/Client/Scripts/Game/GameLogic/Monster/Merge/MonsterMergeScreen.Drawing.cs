@@ -104,7 +104,7 @@ public partial class MonsterMergeScreen
 
     void ShowCoins(MergeTabView area, int cost)
     {
-        area.CostTxt.text = $"{cost:N0}";
+        area.CostTxt.text = Numbers.Amount(cost);
         area.CostTxt.Color = Wallet.Coin > cost ? AffordableColor : TooDearColor;
     }
 

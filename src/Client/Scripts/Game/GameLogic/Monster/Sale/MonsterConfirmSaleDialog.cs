@@ -26,8 +26,8 @@ public class MonsterConfirmSaleDialog : BaseDialog, IHardwareBackButtonHandler
         ContentRect.AnchoredPosition = new(0, is3D ? BelowModelY : 0);
         Card.setData(monster);
         monster.GetSellPrice(out coinPrice, out appleCoinPrice);
-        CoinTxt.text = $"{coinPrice:N0}";
-        AppleCoinTxt.text = $"{appleCoinPrice:N0}";
+        CoinTxt.text = Numbers.Amount(coinPrice);
+        AppleCoinTxt.text = Numbers.Amount(appleCoinPrice);
         AppleCoinGO.SetActive(appleCoinPrice > 0);
     }
 

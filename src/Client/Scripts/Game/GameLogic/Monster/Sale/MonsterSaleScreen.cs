@@ -69,10 +69,10 @@ public class MonsterSaleScreen : SceneScreen
     {
         var (coins, apples) = MonsterSale.PriceOf(SelectedMonsters.Values);
         SaleTxt.SetLocale(SelectedMonsters.Count > 0 ? "monster_sell_label" : "auto_label");
-        GoldAppleValue.text = $"{apples:N0}";
+        GoldAppleValue.text = Numbers.Amount(apples);
         GoldApplePill.SetActive(apples > 0);
         roll?.Kill();
-        roll = Tween.To(this, () => shownCoins, value => CoinValueTxt.text = $"{shownCoins = value:N0}", coins, RollSeconds);
+        roll = Tween.To(this, () => shownCoins, value => CoinValueTxt.text = Numbers.Amount((long)MathF.Round(shownCoins = value)), coins, RollSeconds);
     }
 
     void Sale()

@@ -34,7 +34,7 @@ public class EntangleItemRender : ItemRender
 
         OwnerItemHolder.setData(Model);
         NameTxt.text = Model.Config.NameStr;
-        StrengthTxt.text = $"{Model.GetStrength():N0}";
+        StrengthTxt.text = Numbers.Amount(Model.GetStrength());
         var placed = Model.GetSlotMosterList();
         foreach (var (index, cell) in SlotsHolder.Index())
         {

@@ -143,7 +143,7 @@ public sealed class AuctionRuleTests : ServerTest
     {
         var player = Trader("Flip");
         int rounds = 0;
-        for (int day = 0; day < Runs.Count(6, 60); day++)
+        for (int day = 0; day < 60 && rounds < Runs.Count(2, 60); day++)
         {
             Assert.Contains(player.Call<List<AuctionSummaryInList>>(GetAuctionsSummary_MethodName), stall => stall.Count > 0);
             var offers = player.Call<AuctionsByDescId>(GetAuctionsByDescId_MethodName, new() { ["descId"] = Kind }).Auctions!;

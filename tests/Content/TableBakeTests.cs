@@ -37,8 +37,6 @@ public sealed class TableBakeTests : IDisposable
         "(2): the game reads no constant \"skill_pts_mx\"; nearest \"skill_pts_max\"")]
     [InlineData("tables/cardbag.x.csv", "t,c\n900..901,$(2 *)", "(2): expected a number or n")]
     [InlineData("texts/ja_JP/tips.x.txt", "900 = ?", "(1): \"900\" has no English text")]
-    [InlineData("texts/ja_JP/achievement_desc.x.txt", "2 = {m}回", "(1): \"2\" has {m} where English has {n}")]
-    [InlineData("texts/ja_JP/achievement_desc.x.txt", "1 = <b>勝利", "(1): \"1\" has <b> where English has no placeholders or tags")]
     [InlineData("texts/en_US/tips.x.txt", "# Thai\n900 = ก", "(2): no font draws \"ก\" (U+0E01)")]
     [InlineData("texts/en_US/tips.x.txt", "1 = again", "(1): \"1\" has a text already")]
     [InlineData("dramas/pve/9.txt", "== 90\nPipa: Hello", "(2): nobody is called \"Pipa\"; nearest \"Pippa\"")]
@@ -52,6 +50,15 @@ public sealed class TableBakeTests : IDisposable
         bakery.Write(file, source);
         Bake();
         Assert.Contains(bakery.Problems, line => line.StartsWith($"content/{file}{expected}"));
+    }
+
+    [Theory]
+    [InlineData("{n} times", "{m}回", "has {m} where English has {n}")]
+    [InlineData("Victory", "<b>勝利", "has <b> where English has no placeholders or tags")]
+    public void A_translation_keeps_the_placeholders_and_tags(string english, string japanese, string expected)
+    {
+        bakery.Write("texts/en_US/tips.x.txt", $"900 = {english}");
+        A_mistake_is_refused_with_file_and_line("texts/ja_JP/tips.x.txt", $"900 = {japanese}", $"(1): \"900\" {expected}");
     }
 
     [Theory]

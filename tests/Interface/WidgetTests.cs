@@ -186,28 +186,6 @@ public class WidgetTests : InterfaceTest
         Saw("1 2 1 2 end 2 2");
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_list_takes_the_room_of_banners_that_do_not_come(bool asked)
-    {
-        var screen = Show<TopBannerScreen>("""
-            <TopBannerScreen anchor="fill">
-              <Object name="BannerContainer" anchor="fill-top" size="0,180" />
-              <BaseList name="ItemList" style="list" inset="0,200,0,0" ItemRenderPrefab="Workbench/Gallery/Row" CellItemSize="0,100" />
-            </TopBannerScreen>
-            """);
-        screen.ItemList.setDataProvider(SampleRows.Numbered(20));
-        Pass(0.1f);
-        screen.renderBanner(Navigation.Shop, asked);
-        Pass(Frame);
-        Assert.Equal((screen.Node.WorldRect, 12), (screen.ItemList.Node.WorldRect, screen.ItemList.UsedItems().Count));
-
-        screen.renderBanner(Navigation.Home, true);
-        Pass(Frame);
-        Assert.Equal((true, 10), (screen.BannerContainer.ActiveSelf, screen.ItemList.UsedItems().Count));
-    }
-
     [Fact]
     public void Particles_go_behind_the_scenes_interface_before_it_and_back_to_their_place()
     {

@@ -48,7 +48,6 @@ public class StartJourney
     [InlineData("other-device", "fail-next-call PlayerLoginOnAnotherDevice friend.getFriends", "error_PlayerLoginOnAnotherDevice", null, "OK")]
     [InlineData("sent-home", "fail-next-call PleaseReturnToMainPage user.load", "could not be loaded", null, "reboot_label")]
     [InlineData("broken-player", "fail-next-call InternalError user.load", "could not be loaded", null, "reboot_label")]
-    [InlineData("refused-batch", "fail-next-call BadRequest inbox.getMessages", "lost on the way in", null, "OK")]
     public void What_keeps_the_player_out_has_its_notice_and_a_way_on(string name, string trouble, string notice, string? remedy,
         string? button)
     {

@@ -19,6 +19,7 @@ sealed class Intruder
     static readonly string[] OpenToOthers =
     [
         nameof(Account.SideData),
+        nameof(Account.Deeds), // a sale or a friendship counts for both
     ];
 
     static readonly string[] Spared = [Rpc.Methods.Test.ErrorCode_MethodName, Rpc.Methods.User.DeleteAccount_MethodName];

@@ -1,8 +1,126 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Achieve;
+
 namespace Pembra.Server;
 
-/// <summary>Stand-in until achievements are built: there are none to earn.</summary>
-sealed class Achievements
+public sealed partial class Account
 {
-    [Method("achieve.loadAchievement")]
-    public Dictionary<string, Rpc.AchievementState> LoadAchievement(Account player) => [];
+    /// <summary>The sum of each deed, or its best mark; written by Achievements.</summary>
+    public Dictionary<Deed, long> Deeds { get; set; } = [];
+
+    /// <summary>The ids of the achievements that were done in a battle.</summary>
+    public List<string> Feats { get; set; } = [];
+
+    public Dictionary<string, ClaimedSteps> Achievements { get; set; } = [];
+}
+
+/// <summary>How many steps of an achievement have been paid, and when the last was.</summary>
+public sealed record ClaimedSteps(int Count, long Time);
+
+/// <summary>Counts a player's deeds, and pays for each step of an achievement that they reach.</summary>
+public sealed class Achievements(GameTables tables, ServerClock clock, Rewards rewards, Levels levels) : IDeedListener
+{
+    /// <summary>In the table's order, but those that are finished last.</summary>
+    [Method(LoadAchievement_MethodName)]
+    public Dictionary<string, AchievementState> LoadAchievement(Account player)
+    {
+        player.SideData.Remove(ClientEventType.AchievementAccomplished); // the answer itself says it
+        var states = tables.AchievementMap.allValue.Select(row => (row.DescId, State: StateOf(player, row)));
+        return states.OrderBy(entry => entry.State.Finished).ToDictionary();
+    }
+
+    [Method(Claim_MethodName)]
+    public AchievementClaim Claim(Account player, string id, bool claimAll = false)
+    {
+        var row = tables.AchievementMap.findById(id) ?? throw new GameError(GameErrorCodes.BadRequest, "no such achievement");
+        int due = StateOf(player, row).ClaimableCount, paid = Paid(player, row), steps = claimAll ? due : 1;
+        if (due == 0) throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "there is nothing to claim");
+        string prize = string.Join(';', row.Rewards.Skip(paid).Take(steps));
+        Bags.RequireRoomFor(player, prize);
+
+        player.Achievements[id] = new(paid + steps, clock.Seconds);
+        var change = rewards.Grant(player, prize, ChangeReason.Achievement);
+        return new() { State = StateOf(player, row), UserChange = change };
+    }
+
+    public void Hear(Account player, Deed deed, long amount)
+    {
+        if (Standing(player, deed) is null)
+        {
+            long before = player.Deeds.GetValueOrDefault(deed);
+            player.Deeds[deed] = $"{deed}".EndsWith("Reached", StringComparison.Ordinal) ? Math.Max(before, amount) : before + amount;
+        }
+        Announce(player, tables.AchievementMap.Where(row => row.Deed == deed && Paid(player, row) < row.Targets.Count));
+    }
+
+    /// <summary>Only the client sees a battle, so its word counts wherever the server doesn't know better.</summary>
+    public void Witness(Account player, OpenBattle battle, bool won, List<string> ids)
+    {
+        foreach (var (index, row) in tables.AchievementMap.Where(row => row.TriggerType > 0).Index())
+        {
+            if (!ids.Contains(row.DescId) || player.Feats.Contains(row.DescId)) continue;
+            if (!(won || row.CountsWhenLost) || !IsPossible((AchievementClient)index, row, battle)) continue;
+
+            player.Feats.Add(row.DescId);
+            Announce(player, [row]);
+        }
+    }
+
+    static bool IsPossible(AchievementClient feat, AchievementConfig row, OpenBattle battle) => feat switch
+    {
+        AchievementClient.BattleOneCardWin => battle.Members == 1,
+        >= AchievementClient.BattleRevive2Times and <= AchievementClient.BattleRevive20Times => battle.Revives >= row.Max,
+        _ => true,
+    };
+
+    static int Paid(Account player, AchievementConfig row) => player.Achievements.GetValueOrDefault(row.DescId)?.Count ?? 0;
+
+    // Adds to what still waits for the next answer.
+    void Announce(Account player, List<AchievementConfig> rows)
+    {
+        if (rows.Count == 0) return;
+
+        bool anyWaits = player.SideData.TryGetValue(ClientEventType.AchievementAccomplished, out var waiting);
+        var states = anyWaits ? Json.Convert<Dictionary<string, AchievementState>>(waiting)! : [];
+        foreach (var row in rows) states[row.DescId] = StateOf(player, row);
+        player.Tell(ClientEventType.AchievementAccomplished, states);
+    }
+
+    AchievementState StateOf(Account player, AchievementConfig row)
+    {
+        long progress = Progress(player, row);
+        int paid = Paid(player, row), step = Math.Min(paid, row.Targets.Count - 1);
+        int due = row.Targets.Skip(paid).Count(target => target <= progress);
+        bool finished = paid >= row.Targets.Count;
+        return new()
+        {
+            Reward = row.Rewards[step],
+            Current = (int)Math.Min(progress, row.Targets[^1]),
+            Target = row.Targets[step],
+            Claimable = due > 0,
+            ClaimableCount = due,
+            Finished = finished,
+            FinishedDate = finished ? player.Achievements[row.DescId].Time : 0,
+        };
+    }
+
+    long Progress(Account player, AchievementConfig row)
+    {
+        if (row.Deed is { } deed) return Standing(player, deed) ?? player.Deeds.GetValueOrDefault(deed);
+        return player.Feats.Contains(row.DescId) ? row.Targets[^1] : 0;
+    }
+
+    // What the account shows by itself needs no counting, and is right in a game saved before the achievement was written.
+    long? Standing(Account player, Deed deed) => deed switch
+    {
+        Deed.LevelReached => levels.Of(player),
+        Deed.LoginDayReached => player.LoginDays,
+        Deed.EpisodeReached => player.LastEpisode,
+        Deed.StarsReached => player.EpisodeStars.Sum(episode => IsBattle(episode.Key) ? episode.Value : 0),
+        Deed.AlbumReached => player.Album.Count,
+        Deed.CardLevelReached => player.Album.Values.Select(entry => entry.Level).DefaultIfEmpty().Max(),
+        _ => null,
+    };
+
+    bool IsBattle(int episode) => tables.MainEpisodeMap.findById($"{episode}")?.Type == "battle";
 }

@@ -1,8 +1,61 @@
+using System.Globalization;
+using Pembra.Rpc;
+
 namespace Pembra.Server;
 
-/// <summary>Stand-in until announcements are built: there is no news.</summary>
-sealed class Announcements
+public sealed partial class Account
 {
-    [Method("announcement.load")]
-    public List<Rpc.Announcement> Load(Account player) => [];
+    /// <summary>The announcements whose present has been taken.</summary>
+    public List<string> ReceivedAnnouncements { get; set; } = [];
+
+    /// <summary>When the player first looked at the news; announcements without a date of their own show this one.</summary>
+    public long FirstNews { get; set; }
+}
+
+/// <summary>The news, in the reader's language and with the calendar's dates filled in.</summary>
+sealed class Announcements(GameTables tables, ServerClock clock, Calendar calendar, Sayings sayings, Rewards rewards)
+{
+    [Method(Methods.Announcement.Load_MethodName)]
+    public List<Announcement> Load(Account player, [Key(Methods.Announcement.Load_Param_locale)] LocaleCode? locale)
+    {
+        if (player.FirstNews == 0) player.FirstNews = clock.Seconds;
+        return Current().ConvertAll(row => Worded(row, locale ?? player.Language, player.FirstNews));
+    }
+
+    [Method(Methods.Inbox.GrantAnnouncementReward_MethodName)]
+    public UserPropertiesChange GrantAnnouncementReward(Account player, string id)
+    {
+        if (!Unclaimed(player).Contains(id)) throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "there is nothing to claim");
+        string present = tables.AnnouncementMap.findById(id)!.Reward;
+        Bags.RequireRoomFor(player, present);
+
+        player.ReceivedAnnouncements.Add(id);
+        return rewards.Grant(player, present, ChangeReason.AnnouncementReward);
+    }
+
+    /// <summary>The ids of those whose present still waits.</summary>
+    public List<string> Unclaimed(Account player) =>
+        [.. Current().Where(row => row.Reward != "").Select(row => row.DescId).Except(player.ReceivedAnnouncements)];
+
+    static string Time(long seconds) => ServerClock.At(seconds).localDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    List<AnnouncementConfig> Current() => tables.AnnouncementMap.Where(row => row.IsOpen(clock.Zoned)
+        && (row.EventId == "" || row.EventId == calendar.Event().Event!.AssetsId));
+
+    Announcement Worded(AnnouncementConfig row, LocaleCode language, long undated)
+    {
+        var turn = calendar.Event();
+        Dictionary<string, string> dates = new() { ["end"] = $"<time>{Time(turn.End)}</time>", ["over"] = $"<time>{Time(turn.Over)}</time>" };
+        string shown = Time(row.EventId == "" ? undated : turn.Start);
+        return new()
+        {
+            Id = row.DescId,
+            Title = sayings.Text(language, $"news_{row.DescId}_title"),
+            Content = string.Concat(sayings.Keys($"news_{row.DescId}_block").Select(block => sayings.Text(language, block, dates))),
+            Reward = row.Reward,
+            Show = row.Start == "" ? shown : row.Start,
+            Start = row.Start,
+            End = row.End,
+        };
+    }
 }

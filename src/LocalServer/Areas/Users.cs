@@ -3,11 +3,11 @@ using Pembra.Rpc;
 
 namespace Pembra.Server;
 
-/// <summary>The player as a whole: loading, the day's gift, and the banners on show.</summary>
+/// <summary>The player as a whole: loading, and the day's gift.</summary>
 sealed class Users(
-    GameTables tables, ServerClock clock, Calendar calendar, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
+    GameTables tables, ServerClock clock, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
     Guilds guilds, GuildBoard board,
-    Deeds deeds)
+    Deeds deeds, Banners banners, Announcements announcements)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -59,11 +59,6 @@ sealed class Users(
         MonsterViewList = [.. player.Cards.Values],
     };
 
-    [Method(Methods.User.CalculateBanners_MethodName)]
-    public List<string> CalculateBanners(Account player) => [.. calendar.Banners()
-        .Where(banner => banner.ToPage is not (Navigation.Gacha or Navigation.Raid)) // until those are built
-        .Select(banner => banner.DescId)];
-
     [Method(Methods.User.UpdateStr_MethodName)]
     public void UpdateStr(Account player, int str, int? atkStr, int? defStr)
     {
@@ -87,7 +82,9 @@ sealed class Users(
         UtcOffset = player.UtcOffsetMinutes,
         LoginBonus = bonus.Reward,
         LoginDays = bonus.LoginDays,
-        BannerIds = CalculateBanners(player),
+        BannerIds = banners.CalculateBanners(player),
+        RedPointAnnouncements = announcements.Unclaimed(player),
+        ReceivedAnnouncements = player.ReceivedAnnouncements,
         Ftue = player.Tutorial,
         Parties1 = player.Parties,
         Backs = player.Backs,

@@ -8,7 +8,7 @@ namespace Pembra.Server;
 /// </summary>
 public sealed partial class ServerConsole(
     Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
-    Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda)
+    Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda, Mail mail)
 {
     internal const string RealPlayers = "WHERE IsSimulated = 0 ORDER BY Added";
 
@@ -56,6 +56,10 @@ public sealed partial class ServerConsole(
         Edit(player => change = rewards.Grant(player, reward, ChangeReason.Admin));
         return change;
     }
+
+    [Command("sends reward texts by mail")]
+    public void Mail(string reward, ChangeReason reason = ChangeReason.Admin, string note = "") =>
+        Edit(player => mail.Send(player, reward, reason, note));
 
     [Command("adds coins")]
     public void Coins(int count) => Give($"coin[{count}]");

@@ -41,8 +41,8 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
     /// <summary>Refuses the call when the reward text holds cards and not one more fits.</summary>
     public static void RequireRoomFor(Account player, string rewards)
     {
-        if (Pembra.BattleReward.ParseList(rewards).Exists(reward => reward.Type is RewardType.Monster or RewardType.Gacha10))
-            RequireRoom(player);
+        bool holdsCards = Pembra.BattleReward.ParseList(rewards).Exists(reward => reward.Type is RewardType.Monster or RewardType.Gacha10);
+        if (holdsCards && Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacityForClaim);
     }
 
     public MonsterConfig Kind(string descId) =>

@@ -42,7 +42,8 @@ public sealed record BattleReport(BattleType Type, bool Won)
 }
 
 /// <summary>Opens and closes the battles of every mode: one at a time, paid at the start, reported once.</summary>
-public sealed class Battles(GameTables tables, ServerClock clock, Energies energies, Bags bags, Perks perks, Deeds deeds)
+public sealed class Battles(
+    GameTables tables, ServerClock clock, Energies energies, Bags bags, Perks perks, Deeds deeds, Achievements achievements)
 {
     public const int Lost = -1, AllStars = 3;
     const int StarsAfterRevive = 1, Triple = 3;
@@ -92,6 +93,7 @@ public sealed class Battles(GameTables tables, ServerClock clock, Energies energ
             Stage = entry.Stage,
             Key = RandomNumberGenerator.GetHexString(16),
             Team = entry.Team ?? 0,
+            Members = team.Count,
             HelperId = entry.HelperId,
             StartedAtMilliseconds = clock.Milliseconds,
             Times = times,
@@ -116,6 +118,7 @@ public sealed class Battles(GameTables tables, ServerClock clock, Energies energ
         player.Battle = null;
         if (report.Won) deeds.Tell(player, Deed.BattleWon, battle.Times);
         if (battle.HelperId != "") deeds.Tell(player, Deed.HelperTaken);
+        if (report.Feats is { } feats) achievements.Witness(player, battle, report.Won, feats);
         return battle;
     }
 

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Opens accounts and packs their bags.</summary>
-public sealed class Newcomers(Store store, GameTables tables, ServerClock clock, Bags bags, Rewards rewards, Energies energies)
+public sealed class Newcomers(Store store, GameTables tables, ServerClock clock, Bags bags, Rewards rewards, Energies energies, Mail mail)
 {
     const int FirstPlayerId = 100_000;
     const int StarterLevel = 5;
@@ -11,6 +11,11 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
     const string Supplies = "item_1[2];item_2[1];monster_30011[2];monster_30021[2];monster_30031[2]";
 
     static readonly string[] Starters = ["13", "14", "15"];
+
+    static readonly (string Gift, string Note)[] Letters =
+    [
+        ("item_4[2]", "mail_welcome_burdock"), ("item_1[2];coin[3000]", "mail_welcome_marlo"), ("gold[50]", "mail_welcome_pippa"),
+    ];
 
     /// <summary>Lets a host shape each new account before its player first sees it.</summary>
     public event Action<Account>? Arrived;
@@ -26,6 +31,7 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
         });
         energies.Set(player, energies.Max(player));
         rewards.Grant(player, $"{Purse};{Supplies}", ChangeReason.UserInit);
+        foreach (var (gift, note) in Letters) mail.Send(player, gift, ChangeReason.UserInit, note);
         SkipTutorial(player);
         Arrived?.Invoke(player);
         return player;

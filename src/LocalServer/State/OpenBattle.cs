@@ -10,6 +10,7 @@ public sealed class OpenBattle
     public string Key { get; set; } = "";
 
     public int Team { get; set; }
+    public int Members { get; set; }
     public string HelperId { get; set; } = "";
     public long StartedAtMilliseconds { get; set; }
 

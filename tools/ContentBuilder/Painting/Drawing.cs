@@ -15,6 +15,9 @@ public sealed class Drawing(string name, Place place, SKSize size)
     /// <summary>Its asset path, if it is a picture of its own.</summary>
     public string? Asset { get; init; }
 
+    /// <summary>The key of the bundle that holds it, if it is a picture to download.</summary>
+    public string? Bundle { get; init; }
+
     /// <summary>The edges that are not stretched: left, top, right, bottom.</summary>
     public Vector4 Border { get; init; }
 
@@ -25,6 +28,8 @@ public sealed class Drawing(string name, Place place, SKSize size)
     public bool Tiles { get; init; }
 
     internal List<Stroke> Strokes { get; } = [];
+
+    internal IEnumerable<Portrait> Portraits => Strokes.SelectMany(stroke => stroke.Portraits);
 
     /// <summary>Everything that decides how it looks, the parts and silhouettes that it uses included.</summary>
     public string Recipe => FormattableString.Invariant($"{name} {size.Width} {size.Height} {Border} {Density} {Tiles}\n")

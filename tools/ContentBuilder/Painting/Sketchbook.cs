@@ -45,13 +45,17 @@ public sealed partial class Sketchbook
         silhouettes.GetValueOrDefault(name) ?? Content.Silhouette.FromPackage(name)
         ?? throw new ContentException(place, $"no silhouette \"{name}\"{Problems.Nearest(name, silhouettes.Keys.Concat(Content.Silhouette.Names))}");
 
+    internal Portrait Portrait(string monsterId, Place place) => int.TryParse(monsterId, out int id)
+        ? new(Path.Join(shop.Baked, $"builtin/Cards/Drama/{MonsterConfig.AssetIdOf(id)}@2x.webp"))
+        : throw new ContentException(place, $"expected a monster's id, found \"{monsterId}\"");
+
     void ReadFile(string file)
     {
         string[] heading = [];
         foreach (var lines in Paragraphs(file))
         {
             var words = Words(lines[0].Text);
-            if (words is ["atlas", _] or ["folder", _] or [PartsHeading]) heading = words;
+            if (words is ["atlas", _] or ["folder" or "bundle", _] or [PartsHeading]) heading = words;
             else if (words is ["silhouette", var name, .. var rest])
                 shop.Problems.Try(() => silhouettes[name] = Content.Silhouette.Read(rest, lines[0].Place));
             else shop.Problems.Try(() => Variants(lines).ForEach(variant => Declare(variant, heading)));
@@ -103,11 +107,12 @@ public sealed partial class Sketchbook
         if (border.X + border.Z >= size[0] || border.Y + border.W >= size[^1])
             throw new ContentException(place, $"nothing of \"{name}\" is left between its borders");
 
-        var asset = heading is ["folder", var folder] ? $"{folder}/{name}" : null;
+        var asset = heading is ["folder" or "bundle", var folder] ? $"{folder}/{name}" : null;
         var drawing = new Drawing(asset ?? name, place, new SKSize(size[0], size[^1]))
         {
             Atlas = heading is ["atlas", var atlas] ? atlas : null,
             Asset = asset,
+            Bundle = heading is ["bundle", var bundle] ? bundle : null,
             Border = border,
             Density = asset != null && options.Contains("coarse") ? 1 : 2,
             Tiles = options.Contains("tile"),

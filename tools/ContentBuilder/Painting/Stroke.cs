@@ -17,6 +17,8 @@ sealed class Stroke(string text, MethodInfo painter, object?[] arguments)
     public string Recipe =>
         text + string.Concat(arguments.Select(given => given switch { Drawing part => part.Recipe, Silhouette shape => shape.Recipe, _ => "" }));
 
+    public IEnumerable<Portrait> Portraits => arguments.OfType<Portrait>().Concat(arguments.OfType<Drawing>().SelectMany(part => part.Portraits));
+
     public void Paint(SKCanvas canvas, float shift)
     {
         var box = SKRect.Create(-Size.Width / 2, -Size.Height / 2, Size.Width, Size.Height);

@@ -80,6 +80,7 @@ sealed class StrokeReader(Sketchbook book, Place place, SKSize picture)
         if (type == typeof(Ramp)) return Tone(word);
         if (type == typeof(Ramp[])) return word.Split(',').Select(Tone).ToArray();
         if (type == typeof(Silhouette)) return book.Silhouette(word, place);
+        if (type == typeof(Portrait)) return book.Portrait(word, place);
         if (type == typeof(Drawing)) return book.Find(word, place);
         if (type == typeof(SKPath)) return SKPath.ParseSvgPathData(word) ?? throw new ContentException(place, $"\"{word}\" is no SVG path");
         return word;

@@ -50,6 +50,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         Story();
         Tutorial();
         Shop();
+        Services();
         Summons();
         Events();
         Rota();
@@ -146,7 +147,21 @@ public sealed partial class TableRules(TableBook book, Problems problems)
     void Shop()
     {
         Rewards("goods.ct", "iapItem.reward");
+    }
+
+    void Services()
+    {
+        Rewards("achievement.r", "announcement.r");
         Refer("achievement", "platformAchievement.achievementDescId");
+        Refer("eventSettings.assetsId", "announcement.event");
+        Each(["announcement.descId"], id => book.Texts.Find("talk", $"news_{id}_title") ?? throw new FormatException("no title in talk"));
+        foreach (var row in book["achievement"])
+        {
+            if (row.Loaded is not AchievementConfig { Targets: var targets } achievement) continue;
+            if (achievement.TriggerType > 0 == Enum.IsDefined(typeof(Deed), row["c"])) Refuse(row, "c", "expected a Deed, or else tt");
+            if (targets is not [> 0, ..] || !targets.SequenceEqual(targets.Distinct().Order())) Refuse(row, "targets", "expected rising numbers");
+            if (achievement.Rewards.Count != targets.Count) Refuse(row, "r", "expected one reward for each target");
+        }
     }
 
     void Summons()

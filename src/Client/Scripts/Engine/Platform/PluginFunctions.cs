@@ -32,6 +32,10 @@ public static class PluginFunctions
         return true;
     }
 
+    /// <summary>For an address that comes from outside: nothing but a page on the web is opened.</summary>
+    public static bool OpenWebPage(string? url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" && OpenUrl(url);
+
     // Only phones have these.
     public static void AddSkipBackupAttributeToItemAtURL(string url) { }
     public static string? LoadDataFromKeyStore(string name) => null;

@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>Fetches friends, mail and achievements in one request.</summary>
+/// <summary>Fetches friends, mail and achievements in one request. The game starts without them too: each loads again when opened.</summary>
 public class PostLoadInitAction() : InitAction(typeof(UserLoadInitAction))
 {
     public override IEnumerator StartupInitAction()
@@ -12,8 +12,6 @@ public class PostLoadInitAction() : InitAction(typeof(UserLoadInitAction))
         bool failed = false;
         JRPC.SendBatch(() => failed = true);
         while (latch.Remains() && !failed) yield return null;
-        if (!failed) yield break;
-        GiveUp("friends, mail or achievements did not arrive");
-        yield return Halt();
+        if (failed) Log.Warning("Friends, mail and achievements did not arrive; they are loaded when they are opened");
     }
 }

@@ -61,6 +61,7 @@ public class GameConfigData
     [JsonPropertyName("loginBonus")] public List<LoginBonusConfig>? LoginBonus { get; set; }
     [JsonPropertyName("loginBonusSpecial")] public List<LoginBonusConfig>? LoginBonusSpecial { get; set; }
     [JsonPropertyName("artist")] public List<ArtistConfig>? Artist { get; set; }
+    [JsonPropertyName("announcement")] public List<AnnouncementConfig>? Announcement { get; set; }
     [JsonPropertyName("banner")] public List<BannerConfig>? Banner { get; set; }
     [JsonPropertyName("homeBg")] public List<HomeBgConfig>? HomeBg { get; set; }
     [JsonPropertyName("homeDrama")] public List<HomeDramaConfig>? HomeDrama { get; set; }

@@ -57,6 +57,7 @@ public partial class GameTables
     public ConfigMap<LoginBonusConfig> LoginBonusMap { get; } = new();
     public ConfigMap<LoginBonusConfig> LoginBonusSpecialMap { get; } = new();
     public ConfigMap<ArtistConfig> ArtistMap { get; } = new();
+    public ConfigMap<AnnouncementConfig> AnnouncementMap { get; } = new();
     public ConfigMap<BannerConfig> BannerMap { get; } = new();
     public ConfigMap<HomeBgConfig> HomeBgMap { get; } = new();
     public ConfigMap<HomeDramaConfig> HomeDramaMap { get; } = new();
@@ -143,6 +144,7 @@ public partial class GameTables
         LoginBonusMap.loadDataList(data.LoginBonus);
         LoginBonusSpecialMap.loadDataList(data.LoginBonusSpecial);
         ArtistMap.loadDataList(data.Artist);
+        AnnouncementMap.loadDataList(data.Announcement);
         BannerMap.loadDataList(data.Banner);
         HomeBgMap.loadDataList(data.HomeBg);
         HomeDramaMap.loadDataList(data.HomeDrama, AddHomeDrama);

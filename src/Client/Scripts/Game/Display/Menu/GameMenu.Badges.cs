@@ -9,6 +9,9 @@ public partial class GameMenu
         AlertManager.RaiseEventAlert();
         AlertManager.RaiseFriendMessageAlert();
         AlertManager.RaiseHalfPriceItemAlert();
+        AlertManager.RaiseMailBoxCountAlert();
+        AlertManager.RaiseAchievementAlert();
+        AlertManager.RaiseAnnouncementAlert();
         if (Me.NewPvpRecord) AlertManager.Instance.SetAlert(PVPManager.ChallengedAlertKey, "", 1);
     }
 

@@ -44,9 +44,6 @@ public class MoreActions : Component
     protected override void Created()
     {
         foreach (var shortcut in Shortcuts) shortcut.Button.Click += () => Go(shortcut.Type);
-        AlertManager.RaiseMailBoxCountAlert();
-        AlertManager.RaiseAchievementAlert();
-        AlertManager.RaiseAnnouncementAlert();
     }
 
     protected override void Started()
@@ -93,14 +90,14 @@ public class MoreActions : Component
             ActionType.Team => Enter(NewTeamEditScreen.Show),
             ActionType.Collection => Enter(MonstersCollectScreen.Show),
             ActionType.Monsters => Enter(ShowMyMonstersScreen.Show),
-            ActionType.Achievement => EnterRoot(AchievementScreenType.ACHIEVEMENT_SCREEN),
+            ActionType.Achievement => Enter(AchievementScreen.Show),
             ActionType.Inventory => Enter(() => ShopAndIvyScreen.Show(ivyView: false)),
             ActionType.Cash => EnterRoot(CashBuySceneType.CASH_BUY_SCREEN),
             ActionType.Friend => EnterRoot(FriendSceneType.Show_My_Friends_SCREEN),
-            ActionType.Mail => !ComingSoon.Stops(MailBoxSceneType.MAILBOX_SCREEN) && Enter(OpenMailbox),
+            ActionType.Mail => Enter(MailBoxScreen.Show),
             ActionType.Info => EnterRoot(SystemInfoSceneType.Show_My_Friends_SCREEN),
             ActionType.Guild => EnterRoot(GuildScreenType.GUILD_SCREEN),
-            ActionType.Announcement => EnterRoot(AnnouncementScreenType.ANNOUNCEMENT_SCREEN),
+            ActionType.Announcement => Enter(AnnouncementScreen.Show),
             _ => Enter(MonsterAuctionScreen.Show),
         };
 
@@ -113,14 +110,6 @@ public class MoreActions : Component
 
         bool EnterRoot<T>(T screen) where T : Enum =>
             !ComingSoon.Stops(screen) && Enter(() => UIScreen.CreateRootByKey<T>(Convert.ToInt32(screen)));
-    }
-
-    static void OpenMailbox()
-    {
-        if (MailBoxManager.Instance.CanRefreshMailbox()) MailBoxManager.Instance.LoadMessages(Show);
-        else Show();
-
-        static void Show() => UIScreen.CreateRoot<MailBoxSceneType>();
     }
 
     sealed record Shortcut(ActionType Type, Button Button, Image Selected, Image Lock, int Level);

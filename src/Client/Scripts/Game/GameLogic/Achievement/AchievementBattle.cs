@@ -1,32 +1,79 @@
 namespace Pembra;
 
-/// <summary>The achievements that only the client can see happen.</summary>
+/// <summary>The achievements that only the client can see happen, in the order of their rows in the table.</summary>
 public enum AchievementClient
 {
     BattleNoSkillWin, BattleSameSkill, BattleQuickWin, BattleOneCardWin,
     BattleRevive2Times, BattleRevive5Times, BattleRevive10Times, BattleRevive20Times, BattleKillFullHPEnemy,
 }
 
-/// <summary>Stand-in until achievements are built: something to do or avoid in a battle.</summary>
-public abstract class AchievementBattle
+/// <summary>Follows one achievement through one battle.</summary>
+public abstract class AchievementBase
 {
-    public abstract void TriggerFix(bool done);
+    public bool Complete { get; protected set; }
+    public AchievementConfig Config { get; private set; } = null!;
+
+    public virtual void Init(AchievementConfig config)
+    {
+        Config = config;
+        Reset();
+    }
+
+    public virtual void Reset() => Complete = false;
 }
 
-/// <summary>Stand-in until achievements are built: counts the casts of one skill.</summary>
-public abstract class AchievementBattleSameSkill : AchievementBattle
+public abstract class AchievementBattle : AchievementBase
 {
-    public abstract void TriggerSkill(string id);
+    public void TriggerFix(bool fix) => Complete = fix;
 }
 
-/// <summary>Stand-in until achievements are built: counts revives.</summary>
-public abstract class AchievementBattleRevive2Times : AchievementBattle
+/// <summary>Complete until the first skill is cast.</summary>
+public class AchievementBattleNoSkillWin : AchievementBattle
 {
-    public abstract void TriggerRevive();
+    public override void Reset() => Complete = true;
 }
 
-/// <summary>Stand-in until achievements are built: a win within so many seconds.</summary>
-public abstract class AchievementBattleQuickWin : AchievementBattle
+public class AchievementBattleSameSkill : AchievementBattle
 {
-    public abstract void TriggerTimeOut(float seconds);
+    readonly Dictionary<string, int> skillTimes = [];
+
+    public override void Reset()
+    {
+        base.Reset();
+        skillTimes.Clear();
+    }
+
+    public void TriggerSkill(string monsterId)
+    {
+        skillTimes[monsterId] = skillTimes.GetValueOrDefault(monsterId) + 1;
+        Complete |= skillTimes[monsterId] >= Config.Max;
+    }
 }
+
+public class AchievementBattleQuickWin : AchievementBattle
+{
+    public void TriggerTimeOut(float battleTime) => Complete |= battleTime <= Config.Max;
+}
+
+public class AchievementBattleOneCardWin : AchievementBattle;
+
+public class AchievementBattleKillFullHPEnemy : AchievementBattle;
+
+public class AchievementBattleRevive2Times : AchievementBattle
+{
+    int times;
+
+    public override void Reset()
+    {
+        base.Reset();
+        times = 0;
+    }
+
+    public void TriggerRevive() => Complete |= ++times >= Config.Max;
+}
+
+public class AchievementBattleRevive5Times : AchievementBattleRevive2Times;
+
+public class AchievementBattleRevive10Times : AchievementBattleRevive2Times;
+
+public class AchievementBattleRevive20Times : AchievementBattleRevive2Times;

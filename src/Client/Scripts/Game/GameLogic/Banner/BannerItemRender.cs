@@ -1,11 +1,44 @@
 namespace Pembra;
 
-/// <summary>Stand-in until banners are built: it only knows where a banner or a notification leads.</summary>
-public static class BannerItemRender
+public record BannerItemRenderModel(Texture Texture, BannerConfig Config)
 {
-    public static bool JumpToPage(int page)
+    public Sprite Sprite { get; } = new(Texture);
+}
+
+/// <summary>One banner: a tap leads to its page or buys its offer. An offer of the store shows its price and its last hours.</summary>
+public class BannerItemRender : ItemRender
+{
+    public Image BannerImg = null!;
+    public Button GoPromoBtn = null!;
+    public Text Price = null!, TimeField = null!;
+
+    OnUpdateComponent? updateComp;
+    int currentSec;
+
+    public BannerItemRenderModel? Model { get; private set; }
+
+    /// <summary>None for a banner that sells nothing for money, or whose item is not on offer.</summary>
+    IapItemConfig? StoreOffer => Model?.Config.ToPage switch
     {
-        Action? jump = (Navigation)page switch
+        Navigation.StarterPack => IapHelper.StarterPackConfig,
+        Navigation.Iap => IapHelper.GetIapBannerConfig(Model.Config.ToPageParam),
+        _ => null,
+    };
+
+    protected override void Created()
+    {
+        base.Created();
+        SetHightlightScaleFactor(1);
+        GoPromoBtn.Click += Tap;
+        NotificationCenter.StoreInitialized += ShowPrice;
+    }
+
+    protected override void Destroyed() => NotificationCenter.StoreInitialized -= ShowPrice;
+
+    /// <summary>False for a page that no banner or notification can lead to.</summary>
+    public static bool JumpToPage(int toPage)
+    {
+        Action? jump = (Navigation)toPage switch
         {
             Navigation.Home => Game.ShowHome,
             Navigation.Gacha => Game.ShowGacha,
@@ -18,5 +51,71 @@ public static class BannerItemRender
         };
         jump?.Invoke();
         return jump != null;
+    }
+
+    public override void setData(object? data)
+    {
+        base.setData(data);
+        Model = (BannerItemRenderModel)data!;
+        GoPromoBtn.Interactable = Model.Config.ToPage != Navigation.None;
+        BannerImg.Sprite = Model.Sprite;
+        ShowPrice();
+        CountDown(Model.Config);
+    }
+
+    static void BuyGoods(string goodsId)
+    {
+        if (GameConfig.GoodsMap.findById(goodsId) is not { } goods) return;
+        if (Player.Instance.Wallet.Gold < goods.Price)
+        {
+            Notices.Insistent("", "not_enough_money", "yes_label");
+            StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_GOLD);
+            return;
+        }
+        var dialog = SceneObjectHelper.CreateUI<ConfirmBuyDialog>(ConfirmBuyDialog.TemplatePath)!;
+        dialog.SetData(goods, goods.Price, () => ShopAndIvyManager.Instance.BuyGoodsNew(goodsId, 1, goods.Price, null, showReward: true));
+        PopupManager.AddDialog(dialog);
+    }
+
+    static void Bought(BannerConfig banner)
+    {
+        if (banner.ToPage == Navigation.StarterPack) Player.Instance.BannerIds.Remove(banner.DescId);
+        NotificationCenter.RaiseRemoveStarterPackBanner();
+    }
+
+    void Tap()
+    {
+        var banner = Model!.Config;
+        if (StoreOffer is { } offer) IapHelper.BuyMarketItem(offer, () => Bought(banner));
+        else if (banner.ToPage == Navigation.BuyGoods) BuyGoods(banner.ToPageParam);
+        else JumpToPage((int)banner.ToPage);
+        StatNotification.SendBannerTap(banner.DescId);
+    }
+
+    void ShowPrice()
+    {
+        bool storeIsOpen = IapManager.Exists && IapManager.Instance.Initialized;
+        Price.text = storeIsOpen && StoreOffer is { } offer ? IapManager.Instance.StoreItem(offer.Sku)?.LocalizedPrice ?? "" : "";
+    }
+
+    // An offer of certain weekdays counts down through the last of them.
+    void CountDown(BannerConfig banner)
+    {
+        TimeField.text = "";
+        updateComp?.OnUpdateAction = null;
+        if (banner is not { ToPage: Navigation.Iap, DaysOfWeek.Count: > 0 }) return;
+
+        var now = Player.Instance.timeZoneInfo.now().localDateTime;
+        if (Math.Max(1, banner.DaysOfWeek.Max()) != (int)now.DayOfWeek) return;
+
+        currentSec = (int)TimeSpan.SecondsPerDay - (int)now.TimeOfDay.TotalSeconds;
+        updateComp ??= Node.Add(new OnUpdateComponent { WaitForSeconds = 1 });
+        updateComp.OnUpdateAction = () => ShowTime(--currentSec);
+        ShowTime(currentSec);
+    }
+
+    void ShowTime(int seconds)
+    {
+        if (seconds >= 0) TimeField.text = string.Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);
     }
 }

@@ -1,12 +1,84 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.User;
+
 namespace Pembra;
 
-/// <summary>Stand-in until banners are built: it knows only the built-in login banner.</summary>
+/// <summary>Finds the banners' pictures, and asks the server again which banners are on.</summary>
 public class BannerManager : SceneSingleton<BannerManager>
 {
-    public void GetLoginRewardBanner(string bannerId, Action<Texture> callback)
+    public const string BannerPathFormat = "Textures/Banners/{0}_{1}";
+    const string CdnKind = "Banner";
+
+    (long Hour, int Level, string? Chapter) askedAt;
+
+    public static string BannerCdnPath => CdnPictures.FolderOf(CdnKind);
+
+    static Player Me => Player.Instance;
+
+    // All that the server's choice depends on, purchases aside. The calendar turns on the hour.
+    static (long Hour, int Level, string? Chapter) Situation =>
+        (Me.timeZoneInfo.now().toUnixTime() / TimeSpan.SecondsPerHour, Me.Level, Me.StoryData.GetLastReadChapterId() + IsStoryOver);
+
+    static bool IsStoryOver => !GameConfig.MainEpisodeMap.HasID($"{Me.StoryData.LastEpisodeIdRead + 1}");
+
+    protected override void AfterAwake() => askedAt = Situation;
+
+    /// <summary>None while the picture is still on its way; it is there for the next one who asks.</summary>
+    public static Texture? GetBannerImg(BannerConfig bannerConfig)
     {
-        if (Assets.Load<Texture>("Textures/HomeBG/1") is { } picture) callback(picture);
+        Texture? picture = null;
+        Load(bannerConfig, found => picture = found);
+        return picture;
     }
 
-    public void CheckRefresh(string paramId, Navigation checker) { }
+    /// <summary>Calls back at once or after a download, with none when there is no such banner or picture.</summary>
+    public static void GetLoginRewardBanner(string id, Action<Texture?> callback)
+    {
+        if (GameConfig.BannerMap.findById(id) is { } row) Load(row, callback);
+        else callback(null);
+    }
+
+    /// <summary>After a purchase: a banner that offered it may have to go.</summary>
+    public void CheckRefresh(string paramId, Navigation checker)
+    {
+        if (GameConfig.BannerMap.allValue.Any(row => row.ToPage == checker && row.ToPageParam == paramId && Me.BannerIds.Contains(row.DescId)))
+            Calculate(lockScreen: true, NotificationCenter.RaiseResetBanner);
+    }
+
+    /// <summary>Asks in the background when time or the player have moved on since the last answer.</summary>
+    public void RefreshIfStale()
+    {
+        if (askedAt == Situation) return;
+
+        HashSet<string> before = [.. Me.BannerIds];
+        Calculate(lockScreen: false, () =>
+        {
+            if (!before.SetEquals(Me.BannerIds)) NotificationCenter.RaiseResetBanner();
+        });
+    }
+
+    static string getLocalPath(BannerConfig row) =>
+        string.Format(BannerPathFormat, row.DescId, LocManager.DefaultLocale) + (row.PicVersion > 0 ? $"_{row.PicVersion}" : "");
+
+    static void Load(BannerConfig row, Action<Texture?> callback)
+    {
+        string path = getLocalPath(row);
+        if (Assets.Optional<Texture>(path) is { } builtIn) callback(builtIn);
+        else CdnPictures.Load(CdnKind, $"{path}.png", picture => callback(picture.Texture), failed: () => callback(null));
+    }
+
+    void Calculate(bool lockScreen, Action then)
+    {
+        askedAt = Situation;
+        Dictionary<string, object?> call = new()
+        {
+            [CalculateBanners_Param_locale] = (int)LocManager.DefaultLocaleCode,
+            [CalculateBanners_Param_platform] = (int)PlatformSku.GooglePlay,
+        };
+        JRPC.Call(CalculateBanners_MethodName, call, (success, answer) =>
+        {
+            if (success && answer.DataAsObject<List<string>?>() is { } ids) Me.BannerIds = [.. ids];
+            then();
+        }, lockScreen);
+    }
 }

@@ -47,12 +47,13 @@ public class PlayerLoginRewardView : BaseDialog
     void ShowBanner(string id)
     {
         var spinner = CircleLoadingUI.Create(CircleLoadingContainer);
-        BannerManager.Instance.GetLoginRewardBanner(id, picture =>
+        BannerManager.GetLoginRewardBanner(id, picture =>
         {
             if (!this.IsAlive()) return;
+            spinner.Node.Destroy();
+            if (picture is null) return;
             PromoImg.Node.SetActive(true);
             PromoImg.Sprite = new Sprite(picture);
-            spinner.Node.Destroy();
         });
     }
 

@@ -9,7 +9,8 @@ public partial class AlertManager
 
     static Player Me => Player.Instance;
 
-    public static void RaiseAchievementAlert() => SetUnderMore("AchieveNumIndicator", AchievementManager.Instance.ClaimableCount);
+    public static void RaiseAchievementAlert() =>
+        SetUnderMore("AchieveNumIndicator", AchievementManager.Instance.GetClaimableAchievementCount());
 
     public static void RaiseMailBoxCountAlert() => SetUnderMore("mailNumIndicator", MailBoxManager.Instance.RewardMessageCount);
 

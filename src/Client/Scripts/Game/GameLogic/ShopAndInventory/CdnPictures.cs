@@ -6,16 +6,17 @@ public static class CdnPictures
     /// <summary>The folder on the device for a kind such as "Item" or "Iap".</summary>
     public static string FolderOf(string kind) => $"{Folders.Persistent}/{kind}Cdn/";
 
-    /// <summary>Calls back at once when the file is here, later when it is fetched, and never when there is no such picture.</summary>
-    public static void Load(string kind, string fileName, Action<Sprite> callback)
+    /// <summary>Calls back at once when the file is here, later when it is fetched; when there is no such picture, <paramref name="failed"/> runs.</summary>
+    public static void Load(string kind, string fileName, Action<Sprite> callback, Action? failed = null)
     {
         fileName = fileName[(fileName.LastIndexOfAny(['/', '\\']) + 1)..];
-        if (!SafeFiles.TryResolve(FolderOf(kind), fileName, out string path)) return;
-        if (Decode(path) is { } stored) callback(stored);
+        if (!SafeFiles.TryResolve(FolderOf(kind), fileName, out string path)) failed?.Invoke();
+        else if (Decode(path) is { } stored) callback(stored);
         else IOUtils.Download($"{ServerUrlManager.CDN_URL}adhoc/{kind}/{Uri.EscapeDataString(fileName)}", path).Subscribe(_ =>
         {
             if (Decode(path) is { } fetched) callback(fetched);
-        }, _ => { });
+            else failed?.Invoke();
+        }, _ => failed?.Invoke());
     }
 
     /// <summary>A file that is no picture is deleted, so that it is fetched again.</summary>

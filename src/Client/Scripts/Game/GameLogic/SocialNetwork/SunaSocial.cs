@@ -7,5 +7,6 @@ public class SunaSocial : SceneSingleton<SunaSocial>
 
     public void Init(Rpc.SocialNetworks network, Action<bool> done) => done(false);
     public void LoginAndLinkAccount(Rpc.SocialNetworks network, Action<bool> done, Action<Action, Action> resolveConflicts) => done(false);
+    public void ReportProgress(string configId, int newValue, Action<bool> done) => done(false);
     public void ResetProgress(Action? done) => done?.Invoke();
 }

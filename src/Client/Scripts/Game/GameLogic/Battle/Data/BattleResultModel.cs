@@ -28,6 +28,9 @@ public class BattleResultModel
     public RaidStateModel? RaidState { get; set; }
     public int CardbagChange { get; set; }
 
+    /// <summary>The card that the first monster among the rewards brought.</summary>
+    public MonsterModel? FirstMonster => MonsterModels.Find(card => card.DescId == MonsterRewards.FirstOrDefault()?.RewardItem);
+
     /// <summary>Adds a change to the given result, or to a new one.</summary>
     public static BattleResultModel ParseRewardInfo(Rpc.UserPropertiesChange? rewardsInfo, BattleResultModel? model)
     {

@@ -36,6 +36,8 @@ public abstract class EpisodeBattle : WaveBattle
 
     protected override void SendDataToServer(bool isWin, int stars)
     {
+        var quickWin = AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin;
+        quickWin?.TriggerTimeOut(manager.GetBattleTime());
         Dictionary<string, object?> report = new()
         {
             [SecureEndEpisode_Param_episodeDescId] = currentData.EpisodeId,
@@ -70,8 +72,6 @@ public abstract class EpisodeBattle : WaveBattle
     {
         if (IsNewBattle && Episodes.findById(currentData.EpisodeId) is { RewardF.Length: > 0 } episode)
             currentBattleResult?.SetFirstTimeReward(new() { FirstReward = BattleReward.Parse(episode.RewardF) });
-        var quickWin = AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin;
-        quickWin?.TriggerTimeOut(manager.GetBattleTime());
     }
 
     protected override void HandleFinishWinBattle()

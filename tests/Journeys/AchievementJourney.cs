@@ -1,0 +1,92 @@
+using Pembra.Bench;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+public sealed class AchievementJourney
+{
+    const string Meadow = "12", Feather = "4";
+
+    static int Badge => AlertManager.Instance.NumAlertsForId("AchieveNumIndicator");
+
+    static IEnumerable<string> ClaimableFeats => AchievementManager.Instance.DataList
+        .Where(state => state.Claimable && GameConfig.AchievementMap.findById(state.Id)!.TriggerType > 0).Select(state => state.Id);
+
+    [Fact]
+    public void Steps_are_claimed_one_by_one_or_all_at_once_and_a_finished_row_folds_away()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Level(15);
+            server.Edit(player => player.Deeds[Deed.TeamSaved] = 1);
+        });
+        Assert.Equal(2, Badge);
+        play.FromMore("AchievementBtn").Look("trophies").Tap("Growing Up").Wait(1.5f).Look("trophy-claimed").CloseReward();
+        play.UntilSees("still waiting: 3").Look("trophy-rest").Tap("Cancel").Wait(1).UntilSees("15/5");
+        Assert.Equal(2, Badge);
+
+        play.Tap("Growing Up").Wait(1.5f).CloseReward().Tap("Button2").UntilSees("2 more").Wait(0.5f).Look("trophy-all").Tap("OkBtn");
+        play.UntilSees("15/20").Wait(0.5f).Tap("Musical Chairs").Wait(1.5f).CloseReward();
+        Assert.Equal((0, false), (Badge, play.Sees("Musical Chairs")));
+        play.AssertBooksAgree();
+
+        play.Tap("homeBtn").Wait(1).FromMore("AchievementBtn");
+        var listed = play.Find<RewardRowList>().ItemList.getDataProvider().Cast<AchievementItemModel>().Select(row => row.model).ToList();
+        Assert.True(listed.Exists(state => state.Finished) && !listed.Exists(state => state.IsHidden));
+        play.Swipe("ItemList", 0, 300).Wait(2).Look("trophies-later");
+    }
+
+    [Fact]
+    public void A_lone_giant_wins_four_at_once_without_a_restart()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(11);
+            string giant = server.Monster("47", 70);
+            server.Edit(player => player.Parties[0] = [giant]);
+        });
+        int before = Badge;
+        play.Fight("4").Find<BattleEndView>(60);
+        play.Settle();
+        Assert.Equal(["1", "3", "4", "9"], ClaimableFeats);
+        Assert.Equal(before + 4, Badge);
+    }
+
+    [Fact]
+    public void One_skill_cast_again_and_again_is_a_trick()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(11);
+            server.Item(Feather, 50);
+            server.MonsterLevel("1", 12);
+            server.Edit(player => player.Parties[0] = ["1"]);
+        });
+        play.Fight(Meadow).Tap("autoToggle");
+        while (!play.Until(() => play.Shows<BattleEndView>() || play.Shows<BattleReviveDialog>(), 200).Shows<BattleEndView>())
+            play.Wait(0.5f).Tap("Revive").Wait(1);
+        Assert.Contains("2", ClaimableFeats);
+        Assert.DoesNotContain("1", ClaimableFeats);
+    }
+
+    [Fact]
+    public void Twenty_revives_count_although_the_battle_is_lost()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(34);
+            server.Item(Feather, 99);
+        });
+        play.Fight("35");
+        for (int revives = 0; revives <= 20; revives++)
+        {
+            var team = MonsterManager.Instance.LeftMonsters.Values;
+            play.Until(() => team.Count == 3 && team.All(unit => unit.InBattle) && !BattleManager.Instance.BattleLocked);
+            foreach (var unit in team.ToList()) unit.ForceDead();
+            play.Find<BattleReviveDialog>();
+            if (revives < 20) play.Wait(0.5f).Tap("Revive").Wait(0.3f);
+        }
+        play.Wait(0.5f).Tap("Give up").UntilSees("Not this time");
+        Assert.Equal(["5", "6", "7", "8"], ClaimableFeats);
+    }
+}

@@ -2,24 +2,8 @@ using Pembra.Bench;
 
 namespace Pembra.Tests;
 
-/// <summary>The way to a profile, with a bare screen in the place of the real one.</summary>
-public sealed class ProfileJourney : IDisposable
+public class ProfileJourney
 {
-    readonly TempFolder temp = new();
-
-    public ProfileJourney()
-    {
-        SafeFiles.Write(temp.PathOf("UI/Friend/FriendDetailScreen.xml"),
-            """<Use template="UI/Parts/Screen"><FriendDetailScreen /></Use>"""u8);
-        Assets.Reload(temp.Folder);
-    }
-
-    public void Dispose()
-    {
-        Assets.Reload();
-        temp.Dispose();
-    }
-
     [Fact]
     public void The_captain_opens_the_players_own_profile_once_the_edited_team_is_saved()
     {
@@ -34,13 +18,21 @@ public sealed class ProfileJourney : IDisposable
     }
 
     [Fact]
+    public void The_portrait_chooses_the_captain()
+    {
+        using var play = Play.Start();
+        play.Tap("CaptainBtn").Tap("AvartarCell").Wait(1).TapCard("2").Until(() => Player.Instance.CaptainMonsterId == "2");
+        Assert.Equal(("2", "14"), (play.Account.AvatarCardId, play.Find<FriendDetailScreen>().AvartarCell.Monster!.DescId));
+    }
+
+    [Fact]
     public void A_found_opponent_takes_the_place_of_the_players_own_profile()
     {
         using var play = Play.Start();
-        var found = new PVPDirectSearch();
+        var found = new PVPDirectSearch(new() { Summary = new() { PlayerId = "1001", Name = "Marigold" } });
         play.Tap("CaptainBtn").Step();
         AvartarScreen.ShowDirectPvPSearch(found);
-        var screen = play.Step().Find<FriendDetailScreen>();
+        var screen = play.UntilSees("Marigold").Find<FriendDetailScreen>();
         Assert.Equal((found, PVPFrom.Default, false), (screen.GetData(), screen.PvpFrom, screen.CaptainMode));
     }
 }

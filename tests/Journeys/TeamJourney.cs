@@ -130,7 +130,6 @@ public class TeamJourney
             Collect(server, ("7", 60), ("18", 75), ("20", 59), ("22", 90));
             server.Edit(player => player.PvpParties = new() { [0] = ["4", "5"], [1] = ["4"] });
         });
-        Runtime.Instance.Current["client.enable.pvp"] = true;
         OpenTeams(play).Tap("TeamFilterSelectorItem").Wait(0.5f).Look("teams-selector").Tap("Attack").Wait(0.5f).Look("teams-attack");
         Assert.False(play.CanTap("Second2"));
 

@@ -26,7 +26,8 @@ public sealed class WaveBattleJourney
 
         play.Find<BattleLastKillAnim>(60);
         play.Wait(0.15f).Look("last-kill").Find<BattleWinAnim>();
-        play.Wait(0.7f).Look("victory").UntilSees("+66%").Wait(0.25f).Look("stars").Find<BattleEndView>();
+        play.Wait(0.7f).Look("victory").UntilSees("a friend request?").Tap("OK");
+        play.UntilSees("+66%").Wait(0.25f).Look("stars").Find<BattleEndView>();
         play.Wait(1).Look("coins").Wait(0.95f).Look("level-bar").UntilSees("Tap to continue").Look("cards");
         Assert.Equal(before.Wallet[Currency.Coin], Player.Instance.Wallet.Coin);
 

@@ -1,10 +1,133 @@
 using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Friend;
 
 namespace Pembra.Server;
 
-/// <summary>Stand-in until friends are built: nobody has any.</summary>
-sealed class Friends
+/// <summary>Finding other players, asking for their friendship, answering, and parting.</summary>
+sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, Chance chance, Agenda agenda)
 {
-    [Method(Methods.Friend.GetFriends_MethodName)]
-    public Rpc.Friends GetFriends(Account player) => new() { FriendsList = [] };
+    const int MostListed = 20, MostOpenRequests = 50, LongestKey = 64;
+
+    /// <summary>Every start of the game asks this, and so learns how many requests wait.</summary>
+    [Method(GetFriends_MethodName)]
+    public Rpc.Friends GetFriends(Account player)
+    {
+        if (friendships.RequestsTo(player.Id).Count > 0) friendships.TellRequests(player.Id);
+        return new() { FriendsList = ById(friendships.Of(player.Id)), FriendsCountLimit = friendships.Limit(player.Id) };
+    }
+
+    [Method(SearchUser_MethodName)]
+    public Dictionary<string, FriendInList> SearchUser(Account player, string key)
+    {
+        if (key.Length > LongestKey) return [];
+        return friendships.Rows(player, profiles.Search(key, MostListed + 1).Where(found => found.Id != player.Id).Take(MostListed));
+    }
+
+    /// <summary>Strangers of about the player's level; a new choice every time.</summary>
+    [Method(GetFriendCandidateList_MethodName)]
+    public Dictionary<string, FriendInList> GetFriendCandidateList(Account player)
+    {
+        var known = friendships.Acquaintances(player.Id);
+        var strangers = profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed).Where(other => !known.Contains(other.Id));
+        return friendships.Rows(player, chance.Shuffled(strangers).Take(MostListed));
+    }
+
+    [Method(GetFriendRequests_MethodName)]
+    public Dictionary<string, Rpc.FriendRequest> GetFriendRequests(Account player) =>
+        (from request in friendships.RequestsTo(player.Id)
+         let sender = profiles.Find(request.Sender)
+         where sender != null
+         select new Rpc.FriendRequest
+         {
+             Id = request.Number,
+             SenderId = sender.Id,
+             FriendInList = profiles.InList(sender),
+             EpochSec = request.SentAt,
+         }).ToDictionary(request => request.SenderId!);
+
+    /// <summary>Asking twice is as good as once, and asking somebody who has asked first says yes to them.</summary>
+    [Method(SendFriendRequest_MethodName)]
+    public void SendFriendRequest(Account player, [Key(SendFriendRequest_Param_fUId)] string otherId)
+    {
+        if (otherId == player.Id || profiles.Find(otherId) is not { } other) throw new GameError(GameErrorCodes.BadRequest, "no such player");
+        if (friendships.Between(player.Id, otherId) != null) throw new GameError(GameErrorCodes.TargetAlreadyFriend);
+        if (friendships.Request(player.Id, otherId) != null) return;
+        CheckRoom(player, otherId);
+        if (friendships.Request(otherId, player.Id) is { } theirs)
+        {
+            friendships.Accept(theirs);
+            friendships.TellRequests(player.Id);
+            player.Tell(ClientEventType.FriendChange, true);
+            return;
+        }
+        if (friendships.RequestsFrom(player.Id).Count >= MostOpenRequests) throw new GameError(GameErrorCodes.FriendOrRequestReachLimitation);
+        if (friendships.RequestsTo(otherId).Count >= MostOpenRequests) throw new GameError(GameErrorCodes.TargetFriendReachLimit);
+
+        friendships.Ask(player, otherId);
+        if (other.IsSimulated) agenda.In(chance.Range(10, 90), Neighbours.AnswerJob, Neighbours.Pair(otherId, player.Id));
+    }
+
+    [Method(AcceptFriendRequest_MethodName)]
+    public FriendInList? AcceptFriendRequest(Account player, int id)
+    {
+        var request = OwnRequest(player, id);
+        CheckRoom(player, request.Sender);
+        return friendships.Row(Accept(request));
+    }
+
+    /// <summary>While places last, on both sides; the other requests stay.</summary>
+    [Method(AcceptAllRequests_MethodName)]
+    public Dictionary<string, FriendInList> AcceptAllRequests(Account player)
+    {
+        if (!friendships.HasRoom(player.Id)) throw new GameError(GameErrorCodes.FriendOrRequestReachLimitation);
+        var requests = friendships.RequestsTo(player.Id);
+        var possible = requests.FindAll(request => friendships.HasRoom(request.Sender));
+        if (possible.Count == 0 && requests.Count > 0) throw new GameError(GameErrorCodes.AllTargetsFriendReachLimit);
+
+        int places = friendships.Limit(player.Id) - friendships.Count(player.Id);
+        return ById([.. possible.Take(places).Select(Accept)]);
+    }
+
+    [Method(IgnoreFriendRequest_MethodName)]
+    public void IgnoreFriendRequest(Account player, int id)
+    {
+        friendships.Drop(OwnRequest(player, id));
+        friendships.TellRequests(player.Id);
+    }
+
+    [Method(IgnoreAllRequests_MethodName)]
+    public void IgnoreAllRequests(Account player)
+    {
+        friendships.RequestsTo(player.Id).ForEach(friendships.Drop);
+        friendships.TellRequests(player.Id);
+    }
+
+    /// <summary>The friend may have been quicker, which is no reason to refuse.</summary>
+    [Method(RemoveFriend_MethodName)]
+    public void RemoveFriend(Account player, [Key(RemoveFriend_Param_fUId)] string friendId)
+    {
+        if (friendships.Between(player.Id, friendId) != null) friendships.End(player.Id, friendId);
+    }
+
+    Friendship Accept(OpenRequest request)
+    {
+        var friendship = friendships.Accept(request);
+        friendships.TellRequests(request.Receiver);
+        if (profiles.Find(request.Sender) is { IsSimulated: true })
+            agenda.In(chance.Range(10, 40), Neighbours.GreetJob, Neighbours.Pair(request.Sender, request.Receiver));
+        return friendship;
+    }
+
+    OpenRequest OwnRequest(Account player, int number) =>
+        friendships.RequestsTo(player.Id).Find(request => request.Number == number)
+        ?? throw new GameError(GameErrorCodes.BadRequest, "no such request");
+
+    void CheckRoom(Account player, string otherId)
+    {
+        if (!friendships.HasRoom(player.Id)) throw new GameError(GameErrorCodes.FriendOrRequestReachLimitation);
+        if (!friendships.HasRoom(otherId)) throw new GameError(GameErrorCodes.TargetFriendReachLimit);
+    }
+
+    Dictionary<string, FriendInList> ById(List<Friendship> sides) =>
+        sides.Select(friendships.Row).OfType<FriendInList>().ToDictionary(row => row.UserId!);
 }

@@ -17,7 +17,6 @@ sealed class Meta(Editions editions, Mishaps mishaps)
         ["show.goldapple.log"] = true,
         ["x4.limit.level"] = 10,
         ["support.by.email"] = Deployment.Current.SupportEmail,
-        ["client.enable.pvp"] = false,
         ["giftcode.enable"] = false,
         ["invitecode.enablev2"] = false,
     };

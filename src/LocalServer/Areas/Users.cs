@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// <summary>The player as a whole: loading, and the day's gift.</summary>
 sealed class Users(
     GameTables tables, ServerClock clock, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
-    Guilds guilds, GuildBoard board,
+    Guilds guilds, GuildBoard board, Friendships friendships, Standings standings,
     Deeds deeds, Banners banners, Announcements announcements)
 {
     [Method(Methods.User.Load_MethodName)]
@@ -57,6 +57,7 @@ sealed class Users(
         ItemViewList = player.Items,
         MagaViewList = player.Magas,
         MonsterViewList = [.. player.Cards.Values],
+        Whisper = push.ConnectionFor(player),
     };
 
     [Method(Methods.User.UpdateStr_MethodName)]
@@ -92,13 +93,16 @@ sealed class Users(
         PvpParties = player.PvpParties,
         PvpBacks = player.PvpBacks,
         PvpPartyNames = player.PvpPartyNames,
+        PvpSwitchOn = player.IsPvpOn,
+        PvpSwitchLastChangeTime = player.PvpSwitchedAt,
+        NewPvpRecord = standings.Peek(player.Id).HasNewRecord,
         Whisper = push.ConnectionFor(player),
         Status = StatusOf(player),
     };
 
     Status StatusOf(Account player)
     {
-        var status = new Status();
+        var status = new Status { UnReadPrivateMessage = friendships.Of(player.Id).Sum(friendship => friendship.Unread) };
         if (guilds.Of(player.Id) is { } guild)
         {
             status.GuildRequest = Guilds.RequestsFor(guild, player.Id);

@@ -8,7 +8,7 @@ namespace Pembra.Server;
 /// </summary>
 public sealed partial class ServerConsole(
     Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
-    Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda, Mail mail)
+    Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda, Mail mail, Services services)
 {
     internal const string RealPlayers = "WHERE IsSimulated = 0 ORDER BY Added";
 

@@ -22,7 +22,7 @@ public sealed partial class Profile
 }
 
 /// <summary>Keeps the profiles, and finds players by them.</summary>
-public sealed class Profiles(Store store, GameTables tables, ServerClock clock, Levels levels, Bags bags)
+public sealed class Profiles(Store store, GameTables tables, ServerClock clock, Levels levels, Bags bags, Standings standings)
 {
     /// <summary>As the account stood when it was last saved.</summary>
     public Profile? Find(string playerId) => store.Peek<Profile>(playerId);
@@ -97,6 +97,8 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
             LastEpisode = player.LastEpisode,
             AlbumCount = player.Album.Count,
             Strength = player.Strength,
+            Defence = standings.Defence(player),
+            IsPvpOn = player.IsPvpOn,
             Avatar = captain is null ? null : Fighter(player, captain),
             Attribute = captain is null ? 0 : bags.Kind(captain.DescId!).Attr,
             AvatarLevel = captain is null ? 0 : bags.Level(captain),

@@ -20,6 +20,9 @@ public partial class InputField : Component, IClickHandler, ITypist
     /// <summary>Enter was pressed, or the field lost the focus.</summary>
     public event Action<string>? EndEdit;
 
+    /// <summary>Enter was pressed; it follows <see cref="EndEdit"/>.</summary>
+    public event Action? Submitted;
+
     /// <summary>In UTF-16 units; 0 is none.</summary>
     public int CharacterLimit { get; set; }
 
@@ -91,7 +94,11 @@ public partial class InputField : Component, IClickHandler, ITypist
         if (composition != "") return; // the input method has the keys
         switch (key)
         {
-            case Key.Enter or Key.Escape: Deactivate(); break;
+            case Key.Escape: Deactivate(); break;
+            case Key.Enter:
+                Deactivate();
+                Submitted?.Invoke();
+                break;
             case Key.Backspace or Key.Delete when allSelected: text = ""; break;
             case Key.Backspace: Replace(Before(caret), caret, ""); break;
             case Key.Delete: Replace(caret, After(caret), ""); break;

@@ -17,6 +17,14 @@ public partial class LocManager
         return playerLastLogin && span.TotalDays >= 30 ? DialogString("friend_login_month_above") : Roughly(span);
     }
 
+    /// <summary>"5m ago".</summary>
+    public static string TimeAgo(ZonedDateTime moment) => VLoc.T2("dialog", "time_before_info", "time", GetRalativeTimeText(moment));
+
+    /// <summary>"Seen 5m ago".</summary>
+    public static string LastLoginText(ZonedDateTime? moment) => moment is null
+        ? ""
+        : VLoc.T2("dialog", "friend_last_login_info", "time", GetRalativeTimeText(moment, playerLastLogin: true));
+
     public static string GetRelativeTimeText(long nextTime)
     {
         var (count, unit) = LargestUnit(GameTimeZoneInfo.Current.fromUnixTime(nextTime) - Now);

@@ -5,7 +5,7 @@ namespace Pembra;
 /// <summary>Reads the answer of "user.load" into the player and the caches.</summary>
 public static class UserBlobParser
 {
-    const string DefaultName = "Flying Pig";
+    public const string DefaultName = "Flying Pig";
 
     static Player Player => Player.Instance;
 

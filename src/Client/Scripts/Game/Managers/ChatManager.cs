@@ -70,7 +70,18 @@ public class ChatManager : SceneSingleton<ChatManager>
         if (backoffTimer > 0) return;
         backoffTimer = Math.Min(2 * connectAttempt++, LongestBackoff);
         line.Connect();
+        if (connectAttempt > 1) AskForChannel();
     }
+
+    // A server that was started anew has another port and another token.
+    void AskForChannel() => JRPC.CallUnReliable<Rpc.UserRefresh?>(Rpc.Methods.User.Refresh_MethodName).Subscribe(refresh =>
+    {
+        if (!this.IsAlive() || refresh?.Whisper is null) return;
+        var before = client;
+        Player.Instance.WhisperConnectInfo = refresh.Whisper;
+        RefreshConnectInfo();
+        if (client != before) (connectAttempt, backoffTimer) = (0, 0);
+    }, _ => { });
 
     void Connected()
     {

@@ -81,6 +81,7 @@ public class UserRefresh
     [JsonPropertyName("serverTime")] public long ServerTime { get; set; }
     [JsonPropertyName("itemViewList")] public Dictionary<string, int>? ItemViewList { get; set; }
     [JsonPropertyName("energy")] public RegeneratingData? Energy { get; set; }
+    [JsonPropertyName("whisper")] public WhisperConnect? Whisper { get; set; }
     [JsonPropertyName("monsterViewList")] public List<Monster>? MonsterViewList { get; set; }
 }
 

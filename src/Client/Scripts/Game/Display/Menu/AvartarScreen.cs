@@ -3,18 +3,8 @@ namespace Pembra;
 /// <summary>Opens a profile as the root of the profile state: the player's own, or that of a found opponent.</summary>
 public static class AvartarScreen
 {
-    public static void ShowAvartarDetailsScreen(bool directOpenRecord = false) => AfterSavingTeams(() =>
-    {
-        var player = Player.Instance;
-        var captain = MonsterCache.Get(player.CaptainMonsterId);
-        var friend = new Friend
-        {
-            Name = player.Name,
-            PlayerId = player.PlayerId,
-            Avatar = captain == null ? null : MonsterModel.CreateRPCConfigData(captain.DescId, captain.Level, captain.ExceedTime),
-        };
-        Open(friend, PVPFrom.PlayerRecord, directOpenRecord);
-    });
+    public static void ShowAvartarDetailsScreen(bool directOpenRecord = false) =>
+        AfterSavingTeams(() => Open(Friend.Self(), PVPFrom.PlayerRecord, directOpenRecord));
 
     public static void ShowDirectPvPSearch(PVPDirectSearch pvpSearch) => AfterSavingTeams(() => Open(pvpSearch, PVPFrom.Default, false));
 
@@ -34,6 +24,7 @@ public static class AvartarScreen
         screen.PvpFrom = from;
         screen.CaptainMode = from == PVPFrom.PlayerRecord;
         screen.OpenRecord = openRecord;
+        screen.PvpMode = false;
         screen.ShowBackBtn(false);
     }
 }

@@ -74,7 +74,6 @@ public partial class GameMenu
 
     static void OpenProfile()
     {
-        if (ComingSoon.Stops(AvartarScreenType.User_Detail_SCREEN)) return;
         AvartarScreen.ShowAvartarDetailsScreen(false);
         if (!Me.PvpSwitchOn) AlertManager.Instance.RemoveAlertById(PVPManager.ChallengedAlertKey, 1);
     }

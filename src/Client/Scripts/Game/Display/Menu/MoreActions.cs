@@ -93,7 +93,7 @@ public class MoreActions : Component
             ActionType.Achievement => Enter(AchievementScreen.Show),
             ActionType.Inventory => Enter(() => ShopAndIvyScreen.Show(ivyView: false)),
             ActionType.Cash => EnterRoot(CashBuySceneType.CASH_BUY_SCREEN),
-            ActionType.Friend => EnterRoot(FriendSceneType.Show_My_Friends_SCREEN),
+            ActionType.Friend => Enter(() => ShowMyFriendsScreen.Show()),
             ActionType.Mail => Enter(MailBoxScreen.Show),
             ActionType.Info => EnterRoot(SystemInfoSceneType.Show_My_Friends_SCREEN),
             ActionType.Guild => EnterRoot(GuildScreenType.GUILD_SCREEN),

@@ -46,7 +46,8 @@ public class AuctionBids : Component
 
     void onMyBiddintCardClaimClicked(MyBiddingItemRender cell)
     {
-        var bid = cell.MyBiddingModel.BiddingModel;
+        var (row, bid) = (cell.MyBiddingModel, cell.MyBiddingModel.BiddingModel);
+        MyBiddingList.FadeRow(row, () => row.AfterFadeAction?.Invoke(row));
         AuctionManager.Instance.ClaimMyBidding(bid.AuctionId, change =>
         {
             int refund = change.WalletChange?.GetValueOrDefault((int)bid.TradeCurrency) ?? 0;
@@ -59,9 +60,7 @@ public class AuctionBids : Component
 
     void afterMyBiddingItemFade(MyAuctionModelWithItemRemoveStatus row)
     {
-        if (!this.IsAlive() || rows.IndexOf(row) is not (>= 0 and var index)) return; // loaded anew meanwhile
         row.ItemRemoved = true;
-        MyBiddingList.ExpandCellValue(index, null);
         MyBiddingEmptyGo.SetActive(rows.TrueForAll(other => other.ItemRemoved));
     }
 

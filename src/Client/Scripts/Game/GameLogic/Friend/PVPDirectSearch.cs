@@ -1,8 +1,8 @@
 namespace Pembra;
 
-/// <summary>Stand-in until PvP is built: an opponent that a search has found.</summary>
-public class PVPDirectSearch
+/// <summary>An opponent that a search has found, handed to the details screen so that it needn't ask again.</summary>
+public class PVPDirectSearch(FriendDetailModel found)
 {
-    public Friend? FriendInfo { get; set; }
-    public FriendDetailModel? FriendDetailInfo { get; set; }
+    public Friend FriendInfo { get; } = new() { PlayerId = found.Summary!.PlayerId };
+    public FriendDetailModel FriendDetailInfo => found;
 }

@@ -1,29 +1,229 @@
+using System.Text.Json;
+using Pembra.Rpc;
 using static Pembra.Rpc.Methods.Friend;
 
 namespace Pembra;
 
-/// <summary>Stand-in until friends are built: it asks for the list and keeps nothing.</summary>
-public class SocialManager : SceneSingleton<SocialManager>
+/// <summary>Knows the player's friends and who wants to be one, and finds other players. A load calls back only when it succeeds.</summary>
+public partial class SocialManager : SceneSingleton<SocialManager>
 {
     public const string FriendChatChannel = "10";
+    const int ListLifetime = 300;
 
-    public void InitFriendsList(Action callback, bool init) =>
-        JRPC.AddBatchCall(GetFriends_MethodName, null, (_, _) => callback(), !init);
+    readonly Dictionary<string, Friend> friends = [];
+    readonly Dictionary<string, FriendRequest> friendRequests = [];
+    bool friendsInfoUpToDate, friendRequestsLoaded;
+    long friendsDataLastUpdated;
+
+    public int FriendRequestsCountFromExtraData { get; private set; }
+
+    static long Now => DateTimeUtils.CurrentTimeSeconds();
+
+    protected override void AfterAwake() => JRPC.Instance.ServerResponseExtra += ReadSideData;
+
+    protected override void BeforeDestroy()
+    {
+        if (JRPC.Exists) JRPC.Instance.ServerResponseExtra -= ReadSideData;
+    }
+
+    public Dictionary<string, Friend> GetFriends() => friends;
+    public Dictionary<string, FriendRequest> GetFriendRequests() => friendRequests;
+    public bool IsFriendTo(string playerId) => friends.ContainsKey(playerId);
+
+    public static string GetRoleLocName(GuildRole role) => LocManager.DialogString(role switch
+    {
+        GuildRole.LEADER => "guild_leader_label",
+        GuildRole.ELDER => "guild_vice_leader_label",
+        _ => "guild_member_label",
+    });
+
+    /// <summary>Has everything loaded again when it is next asked for.</summary>
+    public void MarkStale() => friendsInfoUpToDate = friendRequestsLoaded = friendsMessageUpdated = false;
+
+    /// <param name="init">Joins the start-up batch, and calls back whatever the answer: the game starts without friends too.</param>
+    public void InitFriendsList(Action callback, bool init)
+    {
+        friendsInfoUpToDate &= Now - friendsDataLastUpdated <= ListLifetime;
+        if (friendsInfoUpToDate) callback();
+        else if (init) JRPC.AddBatchCall(GetFriends_MethodName, null, Answered);
+        else JRPC.Call(GetFriends_MethodName, null, Answered);
+
+        void Answered(bool success, RawResponse answer)
+        {
+            if (success && answer.TryDataAsObject(out Friends? list) && list != null)
+            {
+                friends.Clear();
+                foreach (var (id, record) in list.FriendsList ?? []) friends[id] = Friend.Create(record);
+                (friendsDataLastUpdated, friendsInfoUpToDate) = (Now, true);
+            }
+            if (friendsInfoUpToDate || init) callback();
+        }
+    }
+
+    public void InitFriendRequestList(Action callback)
+    {
+        if (friendRequestsLoaded) callback();
+        else Load<Dictionary<string, Rpc.FriendRequest>>(GetFriendRequests_MethodName, null, requests =>
+        {
+            friendRequests.Clear(); // a request that the server no longer has could never be answered
+            foreach (var request in requests.Values)
+            {
+                var sender = Friend.Create(request.FriendInList ?? new());
+                friendRequests[sender.PlayerId] = new(request.Id, GameTimeZoneInfo.Current.fromUnixTime(request.EpochSec), sender);
+            }
+            AlertManager.RaiseFriendRequestAlert(friendRequests.Count);
+            friendRequestsLoaded = true;
+            callback();
+        });
+    }
+
+    public void SendFriendRequest(string? playerId, Action<bool> done) =>
+        Act(SendFriendRequest_MethodName, new() { [SendFriendRequest_Param_fUId] = playerId }, done, _ => { });
+
+    public void SendFriendRequest(Friend friend, Action<bool> done) => SendFriendRequest(friend.PlayerId, success =>
+    {
+        friend.CanRequest &= !success;
+        done(success);
+    });
+
+    public void AcceptFriendRequest(string playerId, Action<bool> done)
+    {
+        if (!checkFriendLimit(done)) return;
+        if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
+        else Act(AcceptFriendRequest_MethodName, new() { [AcceptFriendRequest_Param_requestId] = request.MessageId }, done, answer =>
+        {
+            if (answer.DataAsObject<FriendInList?>() is { UserId.Length: > 0 } record) Befriend(record);
+            DropRequest(playerId);
+        });
+    }
+
+    public void AcceptAllFriendRequests(Action<bool> done)
+    {
+        if (!checkFriendLimit(done)) return;
+        if (friendRequests.Count == 0) done(true);
+        else Act(AcceptAllRequests_MethodName, [], done, answer =>
+        {
+            var accepted = answer.DataAsObject<Dictionary<string, FriendInList>?>() ?? [];
+            foreach (var record in accepted.Values.Where(record => !string.IsNullOrEmpty(record.UserId)))
+            {
+                Befriend(record);
+                DropRequest(record.UserId!);
+            }
+        });
+    }
+
+    public void IgnoreFriendRequest(string playerId, Action<bool> done)
+    {
+        if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
+        else Act(IgnoreFriendRequest_MethodName, new() { [IgnoreFriendRequest_Param_requestId] = request.MessageId }, done,
+            _ => DropRequest(playerId));
+    }
+
+    public void IgnoreAllFriendRequests(Action<bool> done)
+    {
+        if (friendRequests.Count == 0) done(true);
+        else Act(IgnoreAllRequests_MethodName, [], done, _ =>
+        {
+            friendRequests.Clear();
+            AlertManager.RaiseFriendRequestAlert(0);
+        });
+    }
+
+    /// <summary>Does nothing, and doesn't call back, for somebody who is no friend.</summary>
+    public void DeleteFriend(string playerId, Action<bool> done)
+    {
+        if (!IsFriendTo(playerId)) return;
+        Act(RemoveFriend_MethodName, new() { [RemoveFriend_Param_fUId] = playerId }, done, _ =>
+        {
+            friends.Remove(playerId);
+            ForgetChat(playerId);
+        });
+    }
+
+    /// <param name="done">Gets null when the search failed.</param>
+    public void SearchFriends(string key, Action<Dictionary<string, Friend>?> done) =>
+        JRPC.Call(SearchUser_MethodName, new() { [SearchUser_Param_key] = key }, (success, answer) =>
+            done(success ? Parse(answer.DataAsObject<Dictionary<string, FriendInList>?>() ?? []) : null));
+
+    public void GetRecommendedFriends(Action<Dictionary<string, Friend>> done) =>
+        Load<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName, null, found => done(Parse(found)));
 
     /// <summary>Who would come along to a battle now.</summary>
     public void GetBattleHelperList(Action<List<BattleFriendAssistantModel>> done) =>
-        JRPC.Call(GetBattleHelperList_MethodName, [], (success, answer) =>
+        Load<Dictionary<string, FriendInList>>(GetBattleHelperList_MethodName, [], offer => done(
+        [
+            .. offer.Values.Where(record => GameConfig.HasMonsterID(record.Avatar?.BasicData?.DescId ?? ""))
+                .Select(BattleFriendAssistantModel.Create),
+        ]));
+
+    public void GetFriendDetails(string playerId, Action<FriendDetailModel> done) =>
+        Load<FriendDetail>(GetFriendDetail_MethodName, new() { [GetFriendDetail_Param_friendUId] = playerId }, record => done(Take(record)));
+
+    /// <summary>Asks the player, then looks for a PvP opponent.</summary>
+    public void DoSearch(Action<FriendDetailModel> found)
+    {
+        var dialog = Notices.Closable("pvp_search_title", "pvp_search_desc", "cancel_label", "confirm_label");
+        dialog.SetMessageAlign(Align.Center);
+        dialog.SetButtonCallbacks(null, () =>
+            Load<PvpMatch>(Methods.Pvp.MakeMatch_MethodName, null, match => found(Take(match.FriendDetailView ?? new()))));
+    }
+
+    static Dictionary<string, Friend> Parse(Dictionary<string, FriendInList> records) =>
+        records.ToDictionary(record => record.Key, record => Friend.Create(record.Value));
+
+    static void Load<T>(string method, Dictionary<string, object?>? parameters, Action<T> loaded) where T : class, new() =>
+        JRPC.Call(method, parameters, (success, answer) =>
         {
-            if (!success) return;
-            var offer = answer.DataAsObject<Dictionary<string, Rpc.FriendInList>?>() ?? [];
-            done([.. offer.Values
-                .Where(record => GameConfig.MonsterMap.findById(record.Avatar?.BasicData?.DescId ?? "") != null)
-                .Select(BattleFriendAssistantModel.Create)]);
+            if (success) loaded(answer.DataAsObject<T?>() ?? new());
         });
 
-    public void DoSearch(Action<FriendDetailModel> found) => ComingSoon.Say();
+    static void Act(string method, Dictionary<string, object?> parameters, Action<bool> done, Action<RawResponse> book) =>
+        JRPC.Call(method, parameters, (success, answer) =>
+        {
+            if (success) book(answer);
+            done(success);
+        });
 
-    public int FriendCount => 0;
+    bool checkFriendLimit(Action<bool> done)
+    {
+        int limit = Player.Instance.GetFriendNumLimit();
+        if (friends.Count < limit) return true;
 
-    public void SendFriendRequest(string? playerId, Action<bool> done) => done(false);
+        Notices.Insistent("cannot_add_friend_title", "cannot_add_friend_label", "confirm_label")
+            .SetLocReplacements(new() { ["count"] = $"{friends.Count}/{limit}" }).SetButtonCallbacks(() => done(false));
+        return false;
+    }
+
+    void Befriend(FriendInList record)
+    {
+        var friend = friends[record.UserId!] = Friend.Create(record);
+        friendsMessages[friend.PlayerId] = new() { LastMessage = defaultFriendMessage(friend) };
+    }
+
+    void DropRequest(string playerId)
+    {
+        if (friendRequests.Remove(playerId)) AlertManager.Instance.RemoveAlertById(AlertManager.FriendRequestAlertKey, 1);
+    }
+
+    // The details are newer than the list.
+    FriendDetailModel Take(FriendDetail record)
+    {
+        var details = FriendDetailModel.Create(record);
+        if (!friends.TryGetValue(details.Summary!.PlayerId, out var friend)) return details;
+
+        (friend.Name, friend.CanRequest) = (details.Name, details.CanRequest);
+        (friend.CardsCollectionSum, friend.FriendCount) = (details.CardsCollectionSum, details.FriendCount);
+        (friend.LastLoginTime, friend.LastEpisodeIdRead) = (details.LastLoginTime, details.LastEpisodeIdRead);
+        return details;
+    }
+
+    void ReadSideData(Dictionary<string, JsonElement> extra)
+    {
+        if (extra.ContainsKey(nameof(ClientEventType.FriendChange))) friendsInfoUpToDate = friendsMessageUpdated = false;
+        if (!extra.TryGetValue(nameof(ClientEventType.FriendMessage), out var value) || !int.TryParse($"{value}", out int count)) return;
+
+        if (friendRequests.Count < count) friendRequestsLoaded = false;
+        FriendRequestsCountFromExtraData = count;
+        if (AlertManager.Exists) AlertManager.RaiseFriendRequestAlert(count);
+    }
 }

@@ -5,7 +5,7 @@ namespace Pembra;
 
 public partial class AlertManager
 {
-    public const string FriendMessageAlertKey = "friendMessageNumIndicator";
+    public const string FriendMessageAlertKey = "friendMessageNumIndicator", FriendRequestAlertKey = "friendReqNumIndicator";
 
     static Player Me => Player.Instance;
 
@@ -17,6 +17,8 @@ public partial class AlertManager
     public static void RaiseAnnouncementAlert() => SetUnderMore("announceNumIndicator", Me.RedPointAnnouncements.Count);
 
     public static void RaiseFriendMessageAlert() => SetUnderMore(FriendMessageAlertKey, Me.FriendMessageCount);
+
+    public static void RaiseFriendRequestAlert(int count) => SetUnderMore(FriendRequestAlertKey, count);
 
     public static void RaiseGuildAlert()
     {

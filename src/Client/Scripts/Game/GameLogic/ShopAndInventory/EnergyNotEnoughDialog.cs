@@ -21,6 +21,25 @@ public class EnergyNotEnoughDialog : EnergyDialog, IHardwareBackButtonHandler
         return dialog;
     }
 
+    /// <summary>Goes on at once when the player has the energy, else once the dialog has helped them to it.</summary>
+    public static void Require(int needed, Action next)
+    {
+        if (Suffices())
+        {
+            next();
+            return;
+        }
+        var dialog = Show(needed);
+        StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_ENERGY);
+        // It also leaves uncancelled when all dialogs are cleared away.
+        dialog.CloseDelegate += () =>
+        {
+            if (!dialog.IsCancel && Suffices()) next();
+        };
+
+        bool Suffices() => Player.Instance.PlayerEnergyData.Available >= needed;
+    }
+
     public void OnHardwareBackButtonPressed() => CancelDialog();
 
     protected override void AfterItemUsed()

@@ -49,6 +49,9 @@ public class UIScene : BaseView
 
     public int ParseKey(string key) => int.TryParse(key.Split('_')[0], out int type) ? type : -1;
 
+    /// <summary>The number that a screen, such as "Friend/FriendDetailScreen", has in this scene; 0 when it has none.</summary>
+    public int KeyOf(string template) => SceneKeys.FirstOrDefault(screen => screen.Value == template).Key;
+
     public Template? GetScreenTemplate(int type)
     {
         if (ScreenTemplates.TryGetValue(type, out var known)) return known;

@@ -21,4 +21,36 @@ public class Friend
     public bool CanRequest { get; set; }
 
     public string? AvatarId => Avatar?.BasicData?.DescId;
+
+    /// <summary>The player, as others see them.</summary>
+    public static Friend Self()
+    {
+        var player = Player.Instance;
+        var captain = MonsterCache.Get(player.CaptainMonsterId);
+        return new()
+        {
+            PlayerId = player.PlayerId,
+            Name = player.Name,
+            Level = player.Level,
+            Avatar = captain == null ? null : MonsterModel.CreateRPCConfigData(captain.DescId, captain.Level, captain.ExceedTime),
+        };
+    }
+
+    public static Friend Create(Rpc.FriendInList record) => new()
+    {
+        PlayerId = record.UserId ?? "",
+        Name = string.IsNullOrEmpty(record.Name) ? UserBlobParser.DefaultName : record.Name,
+        Level = record.Level,
+        Avatar = record.Avatar,
+        STR = record.Str,
+        SealStoneSum = record.PartsCompletedCount,
+        CardsCollectionSum = record.AlbumCount,
+        FriendCount = record.FriendCount,
+        PvpWin = record.WinCount,
+        PvpLose = record.LostCount,
+        LastLoginTime = GameTimeZoneInfo.Current.fromUnixTime(record.LastLoginTime),
+        WhenBeFriends = GameTimeZoneInfo.Current.fromUnixTime(record.SocialStartTime),
+        LastEpisodeIdRead = record.CurrentEpisode,
+        CanRequest = record.CanRequest,
+    };
 }

@@ -18,4 +18,25 @@ public class FriendDetailModel
     public bool CanRequest { get; set; }
     public Friend? Summary { get; set; }
     public PvpSummary? PvpSummary { get; set; }
+
+    public static FriendDetailModel Create(FriendDetail record)
+    {
+        var summary = Friend.Create(record.FriendInList ?? new());
+        return new()
+        {
+            Name = string.IsNullOrEmpty(record.Name) ? summary.Name : record.Name,
+            LastEpisodeIdRead = record.EpisodeId,
+            CardsCollectionSum = record.AlbumNum,
+            FriendCount = record.FriendNum,
+            LastLoginTime = GameTimeZoneInfo.Current.fromUnixTime(record.LastLoginTime),
+            GuildId = record.GuildId,
+            GuildName = record.GuildName,
+            LeaderId = record.LeaderId,
+            ElderId = record.ElderId,
+            Role = record.Roles is [var role, ..] ? role : GuildRole.MEMBER,
+            CanRequest = record.CanRequest,
+            Summary = summary,
+            PvpSummary = record.PvpSummaryView,
+        };
+    }
 }

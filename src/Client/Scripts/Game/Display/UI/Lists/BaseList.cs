@@ -116,6 +116,11 @@ public partial class BaseList : Component, TableViewDataSourceInterface
 
     public ItemRender? CellAtIndex(int idx) => tableView?.cellAtIndex(idx) as ItemRender;
 
+    /// <summary>The cell that shows this row, while it is in sight.</summary>
+    public ItemRender? CellOf(object row) => CellAtIndex(Rows.IndexOf(row));
+
+    public void Redraw(object row) => CellOf(row)?.setData(row);
+
     /// <summary>The cells in sight, first row first.</summary>
     public List<ItemRender> UsedItems() => [.. (tableView?.GetCellUsed().Values.OfType<ItemRender>() ?? []).OrderBy(cell => cell.idx)];
 

@@ -5,15 +5,13 @@ namespace Pembra;
 /// <summary>A bid of the player's: running, won or lost.</summary>
 public class MyBiddingItemRender : ItemRender
 {
-    const float PriceY = 40, FadeSeconds = 0.5f;
+    const float PriceY = 40;
 
     public ClickCell CardItemCell = null!;
     public AuctionPriceLine MyBidPrice = null!;
     public Text CardNameTxt = null!, CountdownTxt = null!, CountdownValueTxt = null!, SoldTxt = null!, OverBidTxt = null!, ClaimBtnTxt = null!;
     public Button ClaimBtn = null!;
     public CanvasGroup ItemCanvasGroup = null!;
-
-    Tween? fade;
 
     public AuctionManager.MyAuctionModelWithItemRemoveStatus MyBiddingModel { get; private set; } = null!;
     public Action<MyBiddingItemRender>? CardClaimClickedAction { get; set; }
@@ -44,7 +42,6 @@ public class MyBiddingItemRender : ItemRender
         ClaimBtnTxt.text = hasWon
             ? LocManager.DialogString("claim_monster_rewards_label")
             : LocManager.DialogString("claim_item_back_label") + AuctionTypeIconComponent.GetAcutionLocText(bid.TradeCurrency);
-        fade?.Kill();
         ItemCanvasGroup.Alpha = MyBiddingModel.ItemRemoved ? 0 : 1;
         OnRefresh();
     }
@@ -68,10 +65,7 @@ public class MyBiddingItemRender : ItemRender
 
     void Claim()
     {
-        var row = MyBiddingModel;
         ClaimBtn.Interactable = false;
-        fade = ItemCanvasGroup.TweenAlpha(0, FadeSeconds);
-        Game.Instance.Sequence().InsertCall(FadeSeconds, () => row.AfterFadeAction?.Invoke(row)); // also if the cell is reused
         CardClaimClickedAction?.Invoke(this);
     }
 }

@@ -192,7 +192,7 @@ public partial class AttackAction : BaseComponent, IPooledObjectWithDependencies
 
     protected void LogPVPSkillStats()
     {
-        if (IsPVPSkill) PVPManager.CreatePVPCastSkillLog(caster, ++SkillActionIndex, manager.GetBattleTime());
+        if (IsPVPSkill) PVPManager.Instance.CreatePVPCastSkillLog(manager.GetBattleTime(), caster, ++SkillActionIndex);
     }
 
     /// <summary>The targetable units of one side, in a list that the next search uses again.</summary>

@@ -42,8 +42,15 @@ public class BattleLoadingUI : AssetProgressLoader
     {
         resetLoaderData();
         (battleData, serverCallback, callbackAction) = (param, callback, loadedCallback);
+        if (param.battleData is PVPBattleData duel)
+            PvPBattleLoadingView.Create(loading!.PvPGroup.Node).Setup(duel.EnemyTeam, duel.EnemyData!, Begin);
+        else Begin();
+    }
+
+    void Begin()
+    {
         AddProgress(StartShare);
-        if (param.battleType != BattleType.TEST_BATTLE)
+        if (battleData.battleType != BattleType.TEST_BATTLE)
         {
             CheckMonsterAssetsExitsAndDownloads();
             return;

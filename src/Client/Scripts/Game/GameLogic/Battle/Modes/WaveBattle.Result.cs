@@ -10,7 +10,7 @@ public partial class WaveBattle
     static readonly Vector3[] WinPlaces = [new(0, 0, 3), new(-2.2f, 0, 3), new(2.2f, 0, 3), new(-1.1f, 0, 8), new(1.1f, 0, 8)];
 
     bool CanAskFriendship => assistant is { HelperType: not (HelperType.Friend or HelperType.Robot), canRequest: true }
-        && SocialManager.Instance.FriendCount < Player.Instance.GetFriendNumLimit();
+        && SocialManager.Instance.GetFriends().Count < Player.Instance.GetFriendNumLimit();
 
     protected static BattleResultModel parseToStatResult(List<string>? rewardTexts) =>
         BattleResultModel.ParseRewardInfo(new() { Reward = rewardTexts }, null);

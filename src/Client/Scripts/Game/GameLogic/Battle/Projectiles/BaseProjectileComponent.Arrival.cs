@@ -58,7 +58,7 @@ public partial class BaseProjectileComponent
             NotificationCenter.RaiseAttackDamage(caster, target, value);
         }
         if (value != null && currentAction.IsPVPSkill)
-            PVPManager.SetSkillDamageTime(caster, PVPSkillActionIndex, value.Type == CriticleType.CRITICLE);
+            PVPManager.Instance.SetSkillDamageTime(caster, PVPSkillActionIndex, value.Type == CriticleType.CRITICLE);
         ShowHitTargetEffect(target);
     }
 

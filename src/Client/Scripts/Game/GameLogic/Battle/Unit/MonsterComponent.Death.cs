@@ -93,7 +93,7 @@ public partial class MonsterComponent
         else
         {
             DropRewards(hit, damage);
-            if (IsPVPFlag) PVPManager.AddMonsterDeadLog(manager.GetBattleTime(), this);
+            if (IsPVPFlag) PVPManager.Instance.AddMonsterDeadLog(manager.GetBattleTime(), this);
             LeaveField();
         }
         EndFall();

@@ -137,6 +137,5 @@ public class NewTeamItemRender : ItemRender
         PopupManager.AddDialog(dialog);
     }
 
-    static void SearchOpponent() => SocialManager.Instance.DoSearch(found => AvartarScreen.ShowDirectPvPSearch(
-        new PVPDirectSearch { FriendInfo = new Friend { PlayerId = found.Summary!.PlayerId }, FriendDetailInfo = found }));
+    static void SearchOpponent() => SocialManager.Instance.DoSearch(found => AvartarScreen.ShowDirectPvPSearch(new(found)));
 }

@@ -21,6 +21,20 @@ public static class TeamCalls
         renamed();
     });
 
+    /// <summary>Sends nothing, and doesn't call back, for the present captain.</summary>
+    public static void SetCaptain(MonsterModel monster, Action done)
+    {
+        if (monster.Id == Player.Instance.CaptainMonsterId) return;
+        JRPC.Call(UpdateAvatar_MethodName, new() { [UpdateAvatar_Param_avatarMonsterId] = monster.Id }, (success, _) =>
+        {
+            if (!success) return;
+
+            Player.Instance.CaptainMonsterId = monster.Id;
+            NotificationCenter.RaiseUpdatePlayerCaptin();
+            done();
+        });
+    }
+
     /// <param name="pages">All pages of the view; the changed ones are sent.</param>
     public static void Save(List<TeamItemRenderModel> pages, Action<bool> done)
     {

@@ -60,18 +60,10 @@ public class BattleGroupItemRender : ItemRender
     protected void checkAndExpendEnergy(Action next, int cost, bool expend, bool playAnim)
     {
         if (cost <= 0) next();
-        else if (Player.Instance.PlayerEnergyData.EnergyData.Count >= cost) Spend(next, cost, expend, playAnim);
-        else
+        else EnergyNotEnoughDialog.Require(cost, () =>
         {
-            var dialog = EnergyNotEnoughDialog.Show(cost);
-            StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_ENERGY);
-            dialog.CloseDelegate += () =>
-            {
-                // The dialog also leaves uncancelled when all dialogs are cleared away.
-                bool suffices = Player.Instance.PlayerEnergyData.Available >= cost;
-                if (!dialog.IsCancel && suffices && this.IsAlive()) Spend(next, cost, expend, playAnim);
-            };
-        }
+            if (this.IsAlive()) Spend(next, cost, expend, playAnim);
+        });
     }
 
     /// <summary>Keeps taps and the back key away until the action runs: the list must not hand this cell another row meanwhile.</summary>

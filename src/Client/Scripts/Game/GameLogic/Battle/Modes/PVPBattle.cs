@@ -1,0 +1,136 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Pvp;
+
+namespace Pembra;
+
+/// <summary>A duel: one wave, which is another player's defence team. Nobody is revived and there are no stars.</summary>
+[Plays(BattleType.PVP)]
+public class PVPBattle : WaveBattle
+{
+    const int TowerRankTab = 1, RaidRankTab = 3;
+
+    readonly List<PVPMonsterInfo> attacker = [], defenser = [];
+    PVPBattleData currentData = null!;
+    int startPlayers, startEnemies;
+    PvpSummary summary = new();
+    bool maxCoin;
+    FriendDetailModel? friendDetail;    // the next opponent, when the player has searched one from the result
+
+    public override void SetBattleData(List<MonsterModel>? players, object? data)
+    {
+        currentData = (PVPBattleData)data!;
+        (startPlayers, startEnemies) = (players!.Count, currentData.EnemyTeam.Count);
+        showAddFriendFlag = battleEndUseWinStar = canBattleRevieFlag = false;
+        base.SetBattleData(players, data);
+        manager.PlayerController?.SetBattleWaveDropPointTime(GameConst.PVPSkillPointDrop);
+    }
+
+    public override void PostMonsterModelData(MonsterModel monster, bool isEnemy)
+    {
+        if (isEnemy) monster.ResetLevel(monster.Level + currentData.EnemyLevel, checkLimit: false);
+        monster.SetMonsterHP(isEnemy ? GameConst.PVPDefHpRate : GameConst.PVPHPTimes);
+    }
+
+    public override void PostMonsterComponentData(MonsterComponent monster, bool isEnemy)
+    {
+        if (isEnemy) monster.AddEnergy(GameConst.PVPEnemyEnergyInit);
+        monster.AddAllResistData(GameConst.PVPDebuffMiss);
+    }
+
+    public override void CreateEnemy(List<BattleMonsterData> enemies) => CreateEnemy(currentData.EnemyTeam);
+
+    public override void PostMonsterListData(List<MonsterComponent> monsters, bool isEnemy)
+    {
+        (isEnemy ? defenser : attacker).AddRange(monsters.Select(PVPMonsterInfo.CreateInfo));
+        if (isEnemy) EnemyKinds.AddRange(currentData.subEnemyTeam.Select(card => card.DescId));
+    }
+
+    protected override void SendDataToServer(bool isWin, int stars)
+    {
+        var duels = PVPManager.Instance;
+        duels.PvPBattleTime = manager.GetBattleTime(); // here, since giving up comes this way too
+        Dictionary<string, object?> report = new()
+        {
+            [FinishDirectBattle_Param_key] = currentData.BattleKey,
+            [FinishDirectBattle_Param_declaration] = duels.GetDeclaration(),
+            [FinishDirectBattle_Param_log] = duels.GetStatsLog(manager.IsTimeOut, isWin, attacker, defenser),
+            [FinishDirectBattle_Param_battleResult] = (int)Outcome(isWin),
+        };
+        JRPC.JRPCErrorNotShowClose = true;
+        JRPC.Call(FinishDirectBattle_MethodName, report, (success, answer) =>
+        {
+            JRPC.JRPCErrorNotShowClose = false;
+            if (!Node.IsAlive()) return;
+            if (success) HandleBattleResultData(answer, stars, "1");
+            else answer.ErrorWindowCloseCallback = () => Leave(PVPFrom.Default);
+        });
+    }
+
+    protected override void HandleBattleResultData(RawResponse answer, int winStars, string battleId)
+    {
+        var finish = answer.DataAsObject<PvpBattleFinish>();
+        (summary, maxCoin) = (finish.PvpSummary ?? new(), finish.MaxCoin);
+        HandleBattleResult(winStars, BattleResultModel.ParseRewardInfo(finish.PropertiesChange, null));
+    }
+
+    protected override void ShowWinResultView()
+    {
+        PostHandleResultData();
+        ShowEndView(HandleFinishWinBattle);
+    }
+
+    protected override void DoBattleLoseNext() => ShowEndView(HandleFinishLoseBattle);
+
+    protected override void HandleFinishWinBattle()
+    {
+        base.HandleFinishWinBattle();
+        Leave(currentData.EnemyData!.PvpFrom);
+    }
+
+    protected override void HandleFinishLoseBattle()
+    {
+        base.HandleFinishLoseBattle();
+        Leave(currentData.EnemyData!.PvpFrom);
+    }
+
+    BattleResultType Outcome(bool isWin)
+    {
+        var units = MonsterManager.Instance;
+        if (isWin) return units.LeftMonsters.Count == startPlayers ? BattleResultType.PerfectWin : BattleResultType.Win;
+        return units.RightMonsters.Count == startEnemies ? BattleResultType.CompleteLose : BattleResultType.Lose;
+    }
+
+    void ShowEndView(Action finish)
+    {
+        var view = PvPBattleEndView.ShowBattleEndView(currentBattleResult!, summary, maxCoin);
+        view.CloseCallBack = finish;
+        view.SearchCallBack = found =>
+        {
+            friendDetail = found;
+            finish();
+        };
+    }
+
+    void Leave(PVPFrom origin)
+    {
+        CloseBattle();
+        if (friendDetail != null)
+        {
+            AvartarScreen.ShowDirectPvPSearch(new(friendDetail));
+            return;
+        }
+        switch (origin)
+        {
+            case PVPFrom.Friend: ShowMyFriendsScreen.Show(); break;
+            case PVPFrom.Guild: GuildScreen.Show(0, null); break;
+            case PVPFrom.PlayerRecord: AvartarScreen.ShowAvartarDetailsScreen(directOpenRecord: true); break;
+            case PVPFrom.TowerEventRank:
+                NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_EVENT_SCREEN, TowerRankTab);
+                break;
+            case PVPFrom.RaidEventRank:
+                NotificationCenter.RaiseChangeScene(GameState.GAME_RAID_EVENT, RaidEventSceneType.RAID_EVENT_SCREEN, RaidRankTab);
+                break;
+            default: NotificationCenter.RaiseChangeScene(GameState.GAME_HOME); break;
+        }
+    }
+}

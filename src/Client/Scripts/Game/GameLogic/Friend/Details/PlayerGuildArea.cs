@@ -1,0 +1,145 @@
+using Pembra.Rpc;
+
+namespace Pembra;
+
+public enum GuildBtnRole { None, Transfer, Upgrade, Downgrade, Quit, Dismiss }
+
+/// <summary>The part of a player's page that names their guild, with what the viewer's own office lets them do about it.</summary>
+public class PlayerGuildArea : Component
+{
+    const int GuildDetailsKey = 4; // in every scene that has the screen
+    const int NoPermission = 1001, AlreadyInGuild = 15000, NotInAnyGuild = 15001, NotInThisGuild = 15004;
+
+    public Text GuildName = null!, GuildRoleTxt = null!;
+    public Button GuildNameBtn = null!, GuildBtn1 = null!, GuildBtn2 = null!;
+    public LocText GuildBtn1Txt = null!, GuildBtn2Txt = null!;
+
+    GuildBtnRole guildBtn1Role, guildBtn2Role;
+
+    public FriendDetailScreen Screen { get; set; } = null!;
+
+    FriendDetailModel Details => Screen.FriendDetails;
+    string ShownId => Screen.Summary.PlayerId;
+    static Player Me => Player.Instance;
+
+    protected override void Created()
+    {
+        GuildNameBtn.Click += OpenGuild;
+        GuildBtn1.Click += () => Ask(guildBtn1Role);
+        GuildBtn2.Click += () => Ask(guildBtn2Role);
+    }
+
+    public static (GuildBtnRole First, GuildBtnRole Second) ButtonsFor(FriendDetailModel shown, string viewerId, string viewerGuildId)
+    {
+        string shownId = shown.Summary!.PlayerId;
+        if (string.IsNullOrEmpty(shown.GuildId)) return default;
+        if (shownId == viewerId) return (GuildBtnRole.None, GuildBtnRole.Quit);
+        if (shown.GuildId != viewerGuildId) return default;
+        if (viewerId == shown.LeaderId)
+            return shownId == shown.ElderId ? (GuildBtnRole.Transfer, GuildBtnRole.Downgrade) : (GuildBtnRole.Upgrade, GuildBtnRole.Dismiss);
+        return viewerId == shown.ElderId && shown.Role == GuildRole.MEMBER ? (GuildBtnRole.None, GuildBtnRole.Dismiss) : default;
+    }
+
+    public void Render()
+    {
+        Node.SetActive(true);
+        bool hasGuild = !string.IsNullOrEmpty(Details.GuildId);
+        GuildName.text = Line("player_belonged_to_guild_label", hasGuild ? Details.GuildName : "NA");
+        GuildRoleTxt.text = hasGuild ? Line("player_guild_role_label", SocialManager.GetRoleLocName(Details.Role)) : "";
+        GuildNameBtn.Interactable = hasGuild;
+
+        (guildBtn1Role, guildBtn2Role) = Screen.RankMode ? default : ButtonsFor(Details, Me.PlayerId, Me.GuildId);
+        Show(GuildBtn1, GuildBtn1Txt, guildBtn1Role);
+        Show(GuildBtn2, GuildBtn2Txt, guildBtn2Role);
+        GuildBtn1.Interactable = guildBtn1Role != GuildBtnRole.Upgrade || string.IsNullOrEmpty(Details.ElderId);
+    }
+
+    static string Line(string labelKey, string? value) => $"{LocManager.DialogString(labelKey)}：{value}";
+
+    static (string Label, string Question) WordsOf(GuildBtnRole role) => role switch
+    {
+        GuildBtnRole.Transfer => ("transfer_label", "guild_transfer_leader_notice_label"),
+        GuildBtnRole.Upgrade => ("promote_label", "guild_promote_elder_notice_label"),
+        GuildBtnRole.Downgrade => ("demote_manager_label", "guild_demote_elder_notice_label"),
+        GuildBtnRole.Quit => ("exit_guild_label", "guild_leave_notice_label"),
+        _ => ("dismiss_from_guild_label", "guild_kick_member_notice_label"),
+    };
+
+    static void Show(Button button, LocText label, GuildBtnRole role)
+    {
+        button.Node.SetActive(role != GuildBtnRole.None);
+        if (role != GuildBtnRole.None) label.SetLocale(WordsOf(role).Label);
+    }
+
+    static void Confirm(string titleKey, string messageKey, Action confirmed) =>
+        Notices.Closable(titleKey, messageKey, "cancel_label", "confirm_label").SetButtonCallbacks(null, confirmed);
+
+    static GenericDialog? Explain(int code) => code switch
+    {
+        NoPermission => Notices.Insistent("error_label", "user_permit_not_enough_label", "confirm_label"),
+        AlreadyInGuild or NotInAnyGuild or NotInThisGuild => Notices.Insistent("error_label", "user_not_in_this_guild_label", "confirm_label"),
+        _ => null,
+    };
+
+    void Ask(GuildBtnRole role) => Confirm("title_notice", WordsOf(role).Question, () =>
+    {
+        switch (role)
+        {
+            case GuildBtnRole.Transfer: GuildManager.TransferLeader(ShownId, code => Appointed(code, GuildRole.LEADER)); break;
+            case GuildBtnRole.Upgrade: GuildManager.PromoToManager(ShownId, code => Appointed(code, GuildRole.ELDER)); break;
+            case GuildBtnRole.Downgrade: GuildManager.DemoteToMember(ShownId, code => Appointed(code, GuildRole.MEMBER)); break;
+            case GuildBtnRole.Dismiss: GuildManager.KickMember(ShownId, Dismissed); break;
+            case GuildBtnRole.Quit: Confirm("warn_label", "quit_guild_message_label", () => GuildManager.QuitGuild(Left)); break;
+        }
+    });
+
+    void Appointed(int code, GuildRole role)
+    {
+        if (code != 0) Explain(code);
+        if (code != 0 || !this.IsAlive()) return;
+
+        Details.Role = role;
+        Details.ElderId = role == GuildRole.ELDER ? ShownId : "";
+        Screen.GuildDetails?.SetRole(ShownId, role);
+        if (role == GuildRole.LEADER)
+        {
+            (Details.LeaderId, Details.ElderId) = (ShownId, Me.PlayerId);
+            Screen.GuildDetails?.SetRole(Me.PlayerId, GuildRole.ELDER);
+        }
+        Render();
+    }
+
+    void Dismissed(int code)
+    {
+        if (!this.IsAlive()) return;
+        if (code != 0)
+        {
+            Explain(code)?.SetButtonCallbacks(PushGuild);
+            return;
+        }
+        Details.Role = GuildRole.DELETED;
+        Screen.GuildDetails?.RemoveMember(ShownId);
+        Screen.onBack();
+    }
+
+    void Left(int code)
+    {
+        if (code is not (0 or NotInAnyGuild)) return;
+        Me.GuildId = "";
+        Details.GuildId = null;
+        if (this.IsAlive()) Render();
+        GuildScreen.Show(0, null);
+    }
+
+    void OpenGuild()
+    {
+        if (Screen.PvpMode) return;
+        if (Screen.CaptainMode || Screen.RankMode) GuildScreen.Show(0, Details.GuildId == Me.GuildId ? null : Details.GuildId);
+        else PushGuild();
+    }
+
+    void PushGuild() => GuildManager.GetGuildDetails(Details.GuildId, (code, guild) =>
+    {
+        if (code == 0 && this.IsAlive()) Screen.PushScreen(GuildDetailsKey, guild)?.ShowBackBtn(true);
+    });
+}

@@ -1,0 +1,65 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Pvp;
+
+namespace Pembra.Server;
+
+/// <summary>A duel as one of its two sides keeps it.</summary>
+[Document("duel"), Index(nameof(Owner))]
+public sealed class Duel
+{
+    public string Owner { get; set; } = "";
+    public BattleRecord Record { get; set; } = new();
+    public string Log { get; set; } = "";
+    public bool IsReported { get; set; }
+}
+
+/// <summary>A player's latest duels, with their logs.</summary>
+sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Standings standings)
+{
+    const int MostKept = 30;
+
+    /// <summary>An opponent whose account is gone is left out of the map.</summary>
+    [Method(GetBattleRecords_MethodName)]
+    public BattleRecordList GetBattleRecords(Account player)
+    {
+        var records = Of(player.Id).ConvertAll(duel => duel.Record);
+        var standing = standings.Of(player.Id);
+        long seenBefore = standing.RecordsSeenAt;
+        (standing.RecordsSeenAt, standing.HasNewRecord) = (clock.Seconds, false);
+        return new()
+        {
+            Records = records,
+            LastGetRecordsTimeStampInSec = seenBefore,
+            Opponents = records.Select(record => record.OpponentId!).Distinct().Select(profiles.Find).OfType<Profile>().ToDictionary(
+                opponent => opponent.Id,
+                opponent => new MonsterSimpleBattleData { Name = opponent.Name, BasicData = opponent.Avatar?.BasicData }),
+        };
+    }
+
+    [Method(GetBattleDetail_MethodName)]
+    public string GetBattleDetail(Account player, string battleId) => Own(player, battleId).Log;
+
+    /// <summary>Whoever reports a declaration doesn't have to read it again.</summary>
+    [Method(BadDeclaration_MethodName)]
+    public void BadDeclaration(Account player, string battleId)
+    {
+        var duel = Own(player, battleId);
+        (duel.IsReported, duel.Record.Declaration) = (true, "");
+    }
+
+    /// <summary>Newest first, only to look at.</summary>
+    public List<Duel> Of(string playerId) => store.PeekAll<Duel>("WHERE Owner = ?1 ORDER BY Added DESC", playerId);
+
+    public void Keep(Account owner, BattleRecord record, string log)
+    {
+        if (owner.IsSimulated) return;
+
+        foreach (var old in Of(owner.Id).Skip(MostKept - 1)) store.Remove<Duel>(IdOf(owner, old.Record.BattleId!));
+        store.Add(IdOf(owner, record.BattleId!), new Duel { Owner = owner.Id, Record = record, Log = log });
+    }
+
+    static string IdOf(Account owner, string battleId) => $"{owner.Id} {battleId}";
+
+    Duel Own(Account player, string battleId) =>
+        store.Find<Duel>(IdOf(player, battleId)) ?? throw new GameError(GameErrorCodes.InvalidPvpBattleId);
+}

@@ -1,0 +1,159 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Pvp;
+
+namespace Pembra.Server;
+
+/// <summary>PvP: finding an opponent, and a battle against their defence team.</summary>
+sealed class Duels(
+    Store store, GameTables tables, ServerClock clock, Chance chance, Profiles profiles, Standings standings, Battles battles,
+    PlayerDetails details, DuelRecords records, Levels levels, Rewards rewards, Wallets wallets, PushChannel push, Deeds deeds)
+{
+    const int MatchPercent = 100; // of the attacker's strength
+    const int NearestOfEachSide = 12, BestMatches = 6;
+    const int MostExtraLevels = 2;
+    const int RestSeconds = 30 * 60;
+    const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 10;
+    const int MostLostPercent = 2; // of the defender's coins, and never more than a single prize
+    const int LongestLog = 64 * 1024;
+
+    [Method(MakeMatch_MethodName)]
+    public PvpMatch MakeMatch(Account player)
+    {
+        CheckAttacker(player);
+        var rivals = Rivals(standings.Attack(player) * MatchPercent / 100, player.Id);
+        if (rivals.Count == 0) throw new GameError(GameErrorCodes.OpponentNotAvailable);
+        return new() { FriendDetailView = details.GetFriendDetail(player, chance.Pick(rivals).Id) };
+    }
+
+    [Method(PrepareDirectBattle_MethodName)]
+    public TeamBattleData PrepareDirectBattle(Account player, string opponentId)
+    {
+        var opponent = Opponent(player, opponentId);
+        int team = Standings.Defenders(opponent);
+        return new() { MonsterBattleDataList = Fighters(opponent.PvpParties), BackupBattleDataList = Fighters(opponent.PvpBacks) };
+
+        List<MonsterBattleData> Fighters(Dictionary<int, List<string>> teams) =>
+            Standings.Cards(opponent, teams, team).ConvertAll(card => profiles.Fighter(opponent, card));
+    }
+
+    [Method(StartDirectBattle_MethodName)]
+    public PvpBattleStart StartDirectBattle(Account player, string opponentId, bool in3x = false)
+    {
+        Opponent(player, opponentId);
+        var battle = battles.Open(player, new(BattleType.PVP, opponentId)
+        {
+            Team = Standings.AttackTeam,
+            Energy = tables.Const.PvpEnergyCost,
+            IsTriple = in3x,
+            Seconds = tables.Const.PVPBattleTime,
+        });
+        standings.Of(opponentId).BusyUntil = clock.Seconds + battle.Seconds;
+        return new()
+        {
+            BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
+            RandomBuff = chance.Range(0, MostExtraLevels + 1),
+            Key = battle.Key,
+        };
+    }
+
+    /// <summary>The defender will read declaration and log, so only what a client could have written is kept of them.</summary>
+    [Method(FinishDirectBattle_MethodName)]
+    public PvpBattleFinish FinishDirectBattle(
+        Account player, string key, BattleResultType battleResult, string declaration = "", string log = "")
+    {
+        if (!Enum.IsDefined(battleResult)) throw new GameError(GameErrorCodes.BadRequest, "no battle ends like this");
+        bool won = battleResult <= BattleResultType.Win;
+        var battle = battles.Close(player, new(BattleType.PVP, won) { Key = key });
+        var opponent = store.Find<Account>(battle.Stage);
+
+        var prize = won && opponent != null ? PrizeFor(player, opponent) : default;
+        var change = rewards.Grant(player, $"coin[{prize.Coins}];pvpPt[{prize.Points}]", ChangeReason.PvpDirectBattle, battle.Times);
+        var standing = standings.Of(player.Id);
+        standing.Attacks++;
+        if (won) standing.AttacksWon++;
+        deeds.Tell(player, Deed.DuelFought);
+        if (won) deeds.Tell(player, Deed.DuelWon);
+
+        if (opponent != null)
+        {
+            var report = new Report($"{store.Next("duel")}", PVPManager.IsFitDeclaration(declaration) ? declaration : "", Cleaned(log));
+            Record(player, opponent, won ? BattleRecordType.AttackWin : BattleRecordType.AttackLose, prize.Coins * battle.Times, report);
+            int lost = Defend(opponent, won, prize.Coins);
+            Record(opponent, player, won ? BattleRecordType.DefendLose : BattleRecordType.DefendWin, -lost, report);
+        }
+        return new() { PropertiesChange = change, PvpSummary = standings.Summary(profiles.Find(player.Id)!, player) };
+    }
+
+    [Method(Methods.User.EnablePvp_MethodName)]
+    public void EnablePvp(Account player, bool enable)
+    {
+        if (enable == player.IsPvpOn) return;
+        if (clock.Seconds < player.PvpSwitchedAt + tables.Const.PvpOnOffCooldownMin * 60L)
+            throw new GameError(enable ? GameErrorCodes.PvPSwitchOnCoodown : GameErrorCodes.PvPSwitchOffCoodown);
+
+        (player.IsPvpOn, player.PvpSwitchedAt) = (enable, clock.Seconds);
+    }
+
+    /// <summary>Those who can be challenged now and whose defence is nearest to this strength.</summary>
+    public List<Profile> Rivals(int strength, string besides) =>
+    [
+        .. profiles.Around(nameof(Profile.Defence), strength, NearestOfEachSide, among: "Defence > 0")
+            .OrderBy(rival => Math.Abs(rival.Defence - strength))
+            .Where(rival => rival.Id != besides && standings.StateOf(rival) == ChallengeState.Ready).Take(BestMatches),
+    ];
+
+    static string Cleaned(string log) => log.Length < LongestLog && PVPStatsData.Read(log) is { } read ? Json.Write(read) : "";
+
+    void CheckAttacker(Account player)
+    {
+        if (!player.IsPvpOn) throw new GameError(GameErrorCodes.SelfPvpTurnedOff);
+        Battles.Team(player, BattleType.PVP, Standings.AttackTeam);
+    }
+
+    /// <summary>Refuses the call unless this player may challenge that one now.</summary>
+    Account Opponent(Account player, string opponentId)
+    {
+        CheckAttacker(player);
+        if (opponentId == player.Id || profiles.Find(opponentId) is not { } opponent) throw new GameError(GameErrorCodes.OpponentNotFound);
+        return standings.StateOf(opponent) switch
+        {
+            ChallengeState.Ready => store.Peek<Account>(opponentId)!,
+            ChallengeState.OpponentTeamLimit => throw new GameError(GameErrorCodes.OpponentTeamLimit),
+            ChallengeState.OpponentInBattleLimit => throw new GameError(GameErrorCodes.OpponentInBattleLimit),
+            ChallengeState.OpponentInRestLimit => throw new GameError(GameErrorCodes.OpponentInRestLimit),
+            _ => throw new GameError(GameErrorCodes.OpponentPvpTurnedOff),
+        };
+    }
+
+    (int Coins, int Points) PrizeFor(Account player, Account opponent) => (
+        BaseCoins + CoinsPerLevel * levels.Of(opponent),
+        PointsPerRank * (int)Standings.Rank(standings.Attack(player), standings.Defence(opponent)));
+
+    /// <summary>Books the duel for the defender, and gives the coins that it cost them.</summary>
+    int Defend(Account defender, bool beaten, int prize)
+    {
+        int lost = (int)Math.Min(prize, defender.Wallet.GetValueOrDefault(Currency.Coin) * (long)MostLostPercent / 100);
+        wallets.Pay(defender, Currency.Coin, lost, ChangeReason.PvpDirectBattle);
+
+        var standing = standings.Of(defender.Id);
+        standing.Defences++;
+        (standing.BusyUntil, standing.HasNewRecord) = (0, true);
+        if (beaten) standing.RestsUntil = clock.Seconds + RestSeconds;
+        else standing.DefencesWon++;
+        push.Send(defender.Id, GuildManager.pvpChannel, new PvpMessage { AttackerWin = beaten, LostCoin = lost });
+        return lost;
+    }
+
+    void Record(Account owner, Account opponent, BattleRecordType type, int coins, Report report) => records.Keep(owner, new()
+    {
+        BattleId = report.BattleId,
+        OpponentId = opponent.Id,
+        OpponentLevel = levels.Of(opponent),
+        Type = type,
+        Coin = coins,
+        Declaration = report.Declaration,
+        TimeStampEpochSec = clock.Seconds,
+    }, report.Log);
+
+    sealed record Report(string BattleId, string Declaration, string Log);
+}

@@ -1,0 +1,38 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>One player's page, as another sees it or as they see it themselves.</summary>
+sealed class PlayerDetails(Profiles profiles, Friendships friendships, Guilds guilds, Standings standings, People people)
+{
+    [Method(Methods.Friend.GetFriendDetail_MethodName)]
+    public FriendDetail GetFriendDetail(Account player, string id)
+    {
+        var shown = profiles.Find(id) ?? throw new GameError(GameErrorCodes.BadRequest, "no such player");
+        var guild = guilds.Of(id);
+        var pvp = standings.Summary(shown, player);
+        var row = friendships.Rows(player, [shown])[id];
+        row.FriendCount = friendships.Count(id) + FriendsOutOfSight(shown);
+        row.WinCount = pvp.AtkWinTimes + pvp.DefWinTimes;
+        row.LostCount = pvp.AtkTimes + pvp.DefTimes - row.WinCount;
+        return new()
+        {
+            Name = shown.Name,
+            EpisodeId = shown.LastEpisode,
+            AlbumNum = shown.AlbumCount,
+            FriendNum = row.FriendCount,
+            LastLoginTime = row.LastLoginTime,
+            CanRequest = row.CanRequest,
+            FriendInList = row,
+            PvpSummaryView = pvp,
+            GuildId = guild?.Id,
+            GuildName = guild?.Name,
+            LeaderId = guild?.LeaderId,
+            ElderId = guild?.ElderId,
+            Roles = guild is null ? [] : [guild.RoleOf(id)],
+        };
+    }
+
+    // Simulated players' friendships with each other are not kept.
+    int FriendsOutOfSight(Profile shown) => people.Find(shown.Id) is { } person ? 2 + shown.Level * person.Zeal / 150 : 0;
+}

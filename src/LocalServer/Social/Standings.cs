@@ -1,0 +1,101 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+public sealed partial class Account
+{
+    public bool IsPvpOn { get; set; } = true;
+    public long PvpSwitchedAt { get; set; }
+}
+
+[Index(nameof(Defence))]
+public sealed partial class Profile
+{
+    /// <summary>The strength of the defence team by the server's own count; 0 without one, or with PvP off.</summary>
+    public int Defence { get; set; }
+    public bool IsPvpOn { get; set; }
+}
+
+/// <summary>How a player has fared in duels, and when they may be challenged next.</summary>
+[Document("duelStanding")]
+public sealed class DuelStanding
+{
+    public int Attacks { get; set; }
+    public int AttacksWon { get; set; }
+    public int Defences { get; set; }
+    public int DefencesWon { get; set; }
+    public long BusyUntil { get; set; }
+    public long RestsUntil { get; set; }
+    public long RecordsSeenAt { get; set; }
+    public bool HasNewRecord { get; set; }
+}
+
+/// <summary>Who may be challenged, and how hard they look.</summary>
+public sealed class Standings(Store store, GameTables tables, ServerClock clock, Bags bags)
+{
+    public const int AttackTeam = 0, DefenceTeam = 1;
+
+    /// <summary>The attack team stands in for a defence team that was left empty.</summary>
+    public static int Defenders(Account player) => player.PvpParties.GetValueOrDefault(DefenceTeam) is [_, ..] ? DefenceTeam : AttackTeam;
+
+    public static List<Monster> Cards(Account player, Dictionary<int, List<string>> teams, int number) =>
+        [.. (teams.GetValueOrDefault(number) ?? []).Select(player.Cards.GetValueOrDefault).OfType<Monster>()];
+
+    public static RivalRankState Rank(int attack, int defence) => attack == 0 || defence == 0
+        ? RivalRankState.Common
+        : (100L * defence / attack) switch
+        {
+            < 85 => RivalRankState.Weak,
+            < 110 => RivalRankState.Common,
+            < 130 => RivalRankState.Strong,
+            < 170 => RivalRankState.Awful,
+            _ => RivalRankState.Deadly,
+        };
+
+    public DuelStanding Of(string playerId) => store.Find<DuelStanding>(playerId) ?? store.Add(playerId, new DuelStanding());
+
+    /// <summary>Only to look at.</summary>
+    public DuelStanding Peek(string playerId) => store.Peek<DuelStanding>(playerId) ?? new();
+
+    public int Attack(Account player) => Cards(player, player.PvpParties, AttackTeam).Sum(bags.Strength);
+
+    public int Defence(Account player) => player.IsPvpOn ? Cards(player, player.PvpParties, Defenders(player)).Sum(bags.Strength) : 0;
+
+    public ChallengeState StateOf(Profile defender)
+    {
+        if (!defender.IsPvpOn) return ChallengeState.OpponentInVoyage;
+        if (defender.Defence == 0) return ChallengeState.OpponentTeamLimit;
+
+        var standing = Peek(defender.Id);
+        if (standing.RestsUntil > clock.Seconds) return ChallengeState.OpponentInRestLimit;
+        return standing.BusyUntil > clock.Seconds ? ChallengeState.OpponentInBattleLimit : ChallengeState.Ready;
+    }
+
+    public PvpSummary Summary(Profile shown, Account viewer)
+    {
+        var standing = Peek(shown.Id);
+        var summary = new PvpSummary
+        {
+            AtkTimes = standing.Attacks,
+            AtkWinTimes = standing.AttacksWon,
+            DefTimes = standing.Defences,
+            DefWinTimes = standing.DefencesWon,
+            ChallengeState = StateOf(shown),
+            OpponentCdTime = Math.Max(standing.BusyUntil, standing.RestsUntil),
+            RivalRankState = Rank(Attack(viewer), shown.Defence),
+        };
+        if (tables.PersonMap.findById(shown.Id) is { } person) AddPast(summary, person, shown.Level);
+        return summary;
+    }
+
+    // The duels that simulated players have had with each other are not fought out.
+    static void AddPast(PvpSummary summary, PersonConfig person, int level)
+    {
+        int duels = level * person.Zeal / (person.Habit == Habit.Duellist ? 8 : 30);
+        double form = 0.55 + 0.35 * person.Whim(2);
+        summary.AtkTimes += duels;
+        summary.AtkWinTimes += (int)(duels * form);
+        summary.DefTimes += duels / 3;
+        summary.DefWinTimes += (int)(duels / 3 * form * 0.7);
+    }
+}

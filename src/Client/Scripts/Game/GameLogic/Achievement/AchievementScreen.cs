@@ -13,7 +13,7 @@ public class AchievementScreen : SceneScreen
     {
         base.Init();
         mRoot = IsContentScreen = true;
-        Rows.Tapped = row => ClaimNextStep((AchievementItemModel)row);
+        Rows.Tapped = row => ClaimAchievement((AchievementItemModel)row);
     }
 
     public override void CreateChildren()
@@ -33,13 +33,16 @@ public class AchievementScreen : SceneScreen
         Rows.ItemList.SetListData(listed.Select(state => new AchievementItemModel(state)));
     }
 
-    void ClaimNextStep(AchievementItemModel row)
+    void ClaimAchievement(AchievementItemModel row)
     {
         if (!row.model.Claimable) return;
 
-        var first = BattleReward.ParseList(row.model.Reward).FirstOrDefault();
+        var reward = row.FirstRewardItem; // the claim moves the row on to the next step's
         Manager.Claim(row.model, claimRest: false, callback: (_, _, monster) =>
-            Rows.Present(row, new() { FirstReward = first, MonsterReward = monster }, () => Update(row), () => OfferRest(row)));
+        {
+            reward.MonsterReward = monster;
+            Rows.Present(row, reward, () => Update(row), () => OfferRest(row));
+        });
     }
 
     void OfferRest(AchievementItemModel row)
@@ -52,9 +55,9 @@ public class AchievementScreen : SceneScreen
             .SetButtonCallbacks(null, () => ClaimRest(row, steps));
     }
 
-    void ClaimRest(AchievementItemModel row, int steps) => Manager.Claim(row.model, claimRest: true, callback: (_, rewards, _) =>
+    void ClaimRest(AchievementItemModel row, int claimCount) => Manager.Claim(row.model, claimRest: true, callback: (_, rewards, _) =>
     {
-        string title = VLoc.T2("dialog", "achevement_max_reward_title", "num", steps);
+        string title = VLoc.T2("dialog", "achevement_max_reward_title", "num", claimCount);
         CustomRewardView.Show(new() { Reward = rewards, TitleStr = title, CallBack = () => Update(row) });
     });
 

@@ -11,6 +11,12 @@ public class AchievementSelectView : BaseView
 
     int currentIndex;
 
+    static IEnumerable<AchievementStateModel> All => AchievementManager.Instance.DataList;
+    static IEnumerable<AchievementStateModel> progressListSource =>
+        All.Where(state => !state.Finished && (state.Claimable || !state.IsHidden)).OrderByDescending(state => state.Claimable);
+    static IEnumerable<AchievementStateModel> completeListSource => All.Where(state => state.Finished && !state.IsHidden);
+    static IEnumerable<AchievementStateModel> hiddenCompleteListSource => All.Where(state => state.Finished && state.IsHidden);
+
     public override void CreateChildren()
     {
         foreach (var (index, tab) in Tabs.Index())
@@ -26,16 +32,9 @@ public class AchievementSelectView : BaseView
 
     public override void RemoveListeners() => NotificationCenter.UpdateAchievement -= Refresh;
 
-    bool IsOnTab(AchievementStateModel state) => currentIndex switch
-    {
-        0 => !state.Finished && (state.Claimable || !state.IsHidden),
-        1 => state.Finished && !state.IsHidden,
-        _ => state.Finished && state.IsHidden,
-    };
-
     void Refresh()
     {
-        var states = AchievementManager.Instance.DataList.Where(IsOnTab).OrderByDescending(state => state.Claimable).ToList();
+        var states = (currentIndex switch { 0 => progressListSource, 1 => completeListSource, _ => hiddenCompleteListSource }).ToList();
         ItemList.SetListData(states.Select(state => new AchievementItemModel(state)));
         InfoTxt.text = VLoc.T2("dialog", InfoKeys[currentIndex], "num", states.Count);
     }

@@ -5,8 +5,8 @@ public class AnnouncementDetailScreen : SceneScreen
 {
     const float TitleGap = 5, BodyGap = 25, RewardStep = 120;
 
-    public SceneObject TitleArea = null!, ShowContentArea = null!, ScrollContent = null!, ContentContainer = null!;
-    public SceneObject RewardArea = null!, RewardContainer = null!;
+    public SceneObject TitleArea = null!, ShowContentArea = null!, ScrollContent = null!;
+    public SceneObject ContentArea = null!, ContentContainer = null!, RewardArea = null!, RewardContainer = null!;
     public Text TitleTxt = null!, SubTitleTxt = null!, ClaimTxt = null!;
     public Button ClaimBtn = null!;
 
@@ -26,7 +26,7 @@ public class AnnouncementDetailScreen : SceneScreen
         model = (AnnouncementModel)GetData()!;
         ShowTitle();
         foreach (var block in model.Content.ContentItems) totalSpace += Lay(block) + block.Space;
-        ScrollContent.Height = ContentContainer.Height = totalSpace;
+        ScrollContent.Height = ContentArea.Height = ContentContainer.Height = totalSpace;
         ShowRewards(RewardSlot.InOrder(model.Content.Reward));
     }
 
@@ -56,7 +56,7 @@ public class AnnouncementDetailScreen : SceneScreen
         RewardArea.SetActive(rewards.Count > 0);
         if (rewards.Count == 0) return;
 
-        RewardArea.AnchoredPosition = new(0, -totalSpace);
+        RewardArea.AnchoredPosition = new(0, ContentArea.AnchoredPosition.Y - ContentArea.Height);
         ScrollContent.Height += RewardArea.Height;
         foreach (var (place, reward) in rewards.Index())
         {

@@ -24,7 +24,7 @@ public class MailBoxItemRender : RewardRowRender
         var mail = (MailBoxItemModel)data!;
         var message = mail.RewardMessage;
         Icon.Show(mail.Rewards.FirstOrDefault());
-        RewardTxt.text = mail.Rewards is [var only] ? $"{only.GetItemLocName()} ×{only.RewardCount:N0}" : "";
+        RewardTxt.text = mail.Rewards is [var only] ? $"{only.GetItemLocName()} * {Numbers.Amount(only.RewardCount)}" : "";
         AllRewards.Show(mail.Rewards.Count > 1 ? mail.Rewards : []);
 
         var sent = ZonedDateTime.ZonedFromUnixTime(message.EpochSec, GameTimeZoneInfo.Current.now().zoneOffset);

@@ -12,7 +12,7 @@ public class MailBoxSelectView : BaseView
 
     public RewardRowList Rows = null!;
     public Text TitleTxt = null!;
-    public SceneObject EmptyLabel = null!, BatchPanel = null!;
+    public SceneObject EmptyLabel = null!, FullPlate = null!, BatchPanel = null!;
     public Button BatchBtn = null!, MaskBtn = null!, CollectAllBtn = null!, CollectMonstersBtn = null!;
 
     List<MailBoxItemModel> messagesListSource = [];
@@ -50,6 +50,7 @@ public class MailBoxSelectView : BaseView
         int count = Manager.Data.Count;
         TitleTxt.text = string.Format("{0}/{1}", count, FullLimit);
         TitleTxt.Color = count <= FullLimit ? normalColor : fullColor;
+        FullPlate.SetActive(count > FullLimit);
         EmptyLabel.SetActive(count == 0);
         BatchBtn.Interactable = count > 0;
     }

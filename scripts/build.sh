@@ -1,23 +1,24 @@
 # Sourced by play, test and workbench, with $root set: compiles what changed and bakes the content.
-. "$root/scripts/need.sh"
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+. "$root/scripts/need.sh"
 
 program() { echo "$root/build/bin/$1/release/$1"; }
 
+# compile PROJECT: with all that it refers to, which includes the content builder.
 compile() {
-  local stamp=$root/build/compiled
+  local stamp=$root/build/compiled-${1##*/} sources=("$root"/{src,tools,$1} "$root"/*.props)
   # Folders count too: a deleted file changes only its folder.
-  if [[ -e $stamp && -z $(find "$root"/{src,tools,tests} "$root"/*.{props,slnx} -newer "$stamp" -print -quit) ]]; then return; fi
+  if [[ -e $stamp && -z $(find "${sources[@]}" -newer "$stamp" -print -quit) ]]; then return; fi
+  local hint=; [[ -d $root/build/bin ]] || hint=" (the first time fetches libraries and takes a minute or two)"
   mkdir -p "$root/build" && touch "$stamp.next"
-  echo "Compiling…" >&2
-  local said # one build process: the projects form a chain, and more would only cost their start
-  said=$(dotnet build "$root/Pembra.slnx" -c Release -m:1 -v q -tl:off 2>&1) || { awk '!seen[$0]++' <<<"$said" >&2; return 1; }
+  echo "Step 1 of 2: compiling$hint…" >&2
+  # One build process: the projects form a chain, and more would only cost their start.
+  dotnet build "$root/$1" -c Release -p:Bake=false -m:1 -v m -tl:off 2>&1 | awk '
+    / -> / { if (first) { print "  " $1; fflush() }; next }
+    /error|warning/ && !/Error\(s\)|Warning\(s\)/ && !seen[$0]++ { print; fflush() }' first="$hint" >&2
+  ((PIPESTATUS[0] == 0)) || { echo "The code did not compile." >&2; return 1; }
   mv "$stamp.next" "$stamp"
+  echo "Step 2 of 2: baking what changed in content/…" >&2
 }
 
-fetch_fonts() {
-  [[ $root/content/node_modules/.package-lock.json -nt $root/content/package-lock.json ]] \
-    || (cd "$root/content" && npm ci --silent --no-audit --no-fund >&2)
-}
-
-build() { compile && fetch_fonts && "$(program ContentBuilder)" >&2; }
+build() { install_what_is_missing && compile "$1" && "$(program ContentBuilder)" >&2; }

@@ -13,6 +13,7 @@ static class Launcher
     /// <returns>The program's exit code.</returns>
     public static int Run(string folder, Uri? remote, string? recover)
     {
+        if (Machine.MissingContent() is { } missing) return Machine.Refuse(missing);
         try
         {
             using var host = new Host("Pembra");
@@ -28,10 +29,13 @@ static class Launcher
             host.Run();
             return 0;
         }
-        catch (Exception error) when (error is NoScreenException or ServerStartException or IOException or UnauthorizedAccessException)
+        catch (NoScreenException error)
         {
-            Console.Error.WriteLine(error.Message);
-            return 1;
+            return Machine.Refuse(Machine.MissingLibraries() ?? error.Message);
+        }
+        catch (Exception error) when (error is ServerStartException or IOException or UnauthorizedAccessException)
+        {
+            return Machine.Refuse(error.Message);
         }
     }
 

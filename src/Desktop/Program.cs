@@ -2,6 +2,9 @@ using System.CommandLine;
 using System.CommandLine.Help;
 using Pembra.Desktop;
 
+if (!Machine.CanRunAtAll()) return Machine.Refuse(Machine.MissingLibraries()!);
+Machine.JoinTerminal();
+
 var server = new Option<string>("--server")
 {
     Description = "Plays on this server instead of the game's own, with a separate account.",
@@ -26,7 +29,7 @@ server.Validators.Add(given =>
 
 var command = new Command("play", "Pembra: collect monsters and lead them into battle. The mouse is the finger; Escape goes back.")
 {
-    server, data, recover, verbose, new HelpOption(),
+    server, data, recover, verbose, new HelpOption(), new VersionOption(),
 };
 command.SetAction(given =>
 {

@@ -99,6 +99,7 @@ public sealed class Host : IDisposable
         if (!hasShownContent && (hasShownContent = DrawCalls > 1)) // one step only copies the picture to the window
         {
             Log.Info(FirstContent);
+            window.SetIcon(Folders.Icon);
             ContentShown?.Invoke();
         }
         speakers.Update();

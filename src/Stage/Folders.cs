@@ -3,16 +3,22 @@ namespace Stage;
 /// <summary>Where the game's files lie on this machine.</summary>
 public static class Folders
 {
-    /// <summary>The checkout that the program was built in; none for a packed game.</summary>
-    public static string? Project { get; } = FindProject();
+    static readonly string Packed = Path.GetFullPath(OperatingSystem.IsMacOS() ? "../Resources/content" : "content", AppContext.BaseDirectory);
 
-    /// <summary>What the content builder made: beside a packed game, else in the checkout's build folder.</summary>
-    public static string Baked { get; } = Project is null
-        ? Path.Join(AppContext.BaseDirectory, "content")
-        : Path.Join(Project, "build", "content");
+    /// <summary>The checkout that the program was built in; none for a packed game, wherever that lies.</summary>
+    public static string? Project { get; } = Directory.Exists(Packed) ? null : FindProject();
+
+    /// <summary>The sources of a checkout, or all that a packed game has besides its program.</summary>
+    public static string Content { get; } = Project is null ? Packed : Path.Join(Project, "content");
+
+    /// <summary>What the content builder made.</summary>
+    public static string Baked { get; } = Project is null ? Packed : Path.Join(Project, "build", "content");
 
     /// <summary>The assets that ship with the client.</summary>
     public static string BuiltIn => Path.Join(Baked, "builtin");
+
+    /// <summary>The picture that stands for the program on a desktop.</summary>
+    public static string Icon => Path.Join(BuiltIn, "Icon.png");
 
     /// <summary>What the content server hands out.</summary>
     public static string Served => Path.Join(Baked, "served");
@@ -24,8 +30,7 @@ public static class Folders
 
     static string? FindProject()
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (File.Exists(Path.Join(folder.FullName, "Pembra.slnx"))) return folder.FullName;
-        return null;
+        string root = Path.GetFullPath("../../../..", AppContext.BaseDirectory); // from build/bin/PROJECT/CONFIGURATION
+        return File.Exists(Path.Join(root, "Pembra.slnx")) ? root : null;
     }
 }

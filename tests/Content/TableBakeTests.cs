@@ -12,7 +12,7 @@ public sealed class TableBakeTests : IDisposable
     public TableBakeTests()
     {
         foreach (string kind in new[] { "tables", "texts", "dramas" })
-            bakery.CopyFrom(Path.Join(Folders.Project, "content", kind), $"content/{kind}");
+            bakery.CopyFrom(Path.Join(Folders.Content, kind), $"content/{kind}");
     }
 
     string Served => bakery.PathOf("baked/served");
@@ -24,6 +24,8 @@ public sealed class TableBakeTests : IDisposable
     [InlineData("tables/tips.x.csv", "# more\ndescId,bws", "(2): tips has no column \"bws\"")]
     [InlineData("tables/tips.x.csv", "descId,bsw\n900,1.5", "(2): 900.bsw: expected a whole number")]
     [InlineData("tables/tips.x.csv", "descId\n1", "(2): the id 1 is taken")]
+    [InlineData("tables/tips.x.csv", "descId;bsw\n900;1", "(1): expected commas between the columns")]
+    [InlineData("dramas/pve/9.txt", "== 90\nPippa: Hello, {username}", "(2): the game fills in no {username}; nearest \"{Username}\"")]
     [InlineData("tables/tip.csv", "descId", ": no table \"tip\"; nearest \"tips\"")]
     [InlineData("tables/gachaPromo.x.csv", "descId,mid\n900,999", "(2): 900.mid: no monster \"999\"")]
     [InlineData("tables/gachaPromo.x.csv", "descId,start\n900,soon", "(2): 900: the game can't load this row")]
@@ -50,6 +52,15 @@ public sealed class TableBakeTests : IDisposable
         bakery.Write(file, source);
         Bake();
         Assert.Contains(bakery.Problems, line => line.StartsWith($"content/{file}{expected}"));
+    }
+
+    [Fact]
+    public void A_placeholder_on_which_the_translations_agree_is_blamed_on_the_English()
+    {
+        foreach (string locale in TextBook.Locales.Keys)
+            bakery.Write($"texts/{locale}/dialog.x.txt", locale == TextBook.English ? "x = {nmae}" : "x = {name}");
+        Bake();
+        Assert.Equal(["content/texts/en_US/dialog.x.txt(1): \"x\" has {nmae} where its translations have {name}"], bakery.Problems);
     }
 
     [Theory]

@@ -14,7 +14,8 @@ public class ArchitectureTests
     public void References_go_one_way(string project, params string[] expected)
     {
         var references = XDocument.Load(Path.Join(Folders.Project, "src", project, project + ".csproj"))
-            .Descendants("ProjectReference").Select(reference => Path.GetFileNameWithoutExtension(reference.Attribute("Include")!.Value));
+            .Descendants("ProjectReference").Where(reference => reference.Attribute("ReferenceOutputAssembly") is null)
+            .Select(reference => Path.GetFileNameWithoutExtension(reference.Attribute("Include")!.Value));
         Assert.Equal(expected, references.Order());
     }
 

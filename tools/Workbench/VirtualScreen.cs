@@ -20,8 +20,9 @@ public sealed class VirtualScreen : IDisposable
             "Xvfb", "-displayfd", "1", "-screen", "0", "720x1280x24", "-nolisten", "tcp", "-noreset", "-nocursor", "-fbdir", Folder)
             .StandardOutput.ReadLine();
 
-    /// <summary>One of the project's own programs, such as "Desktop".</summary>
-    public static string Program(string name) => Path.Join(Folders.Project, "build", "bin", name, "release", name);
+    /// <summary>One of the project's own programs, such as "Desktop", in the configuration of the one that asks.</summary>
+    public static string Program(string name) =>
+        Path.Join(Folders.Project, "build", "bin", name, new DirectoryInfo(AppContext.BaseDirectory).Name, name);
 
     /// <summary>Starts a program on this screen. Both of its outputs are kept for the caller to read.</summary>
     public Process Start(string program, params string[] arguments)

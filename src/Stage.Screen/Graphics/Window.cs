@@ -11,6 +11,8 @@ public sealed class NoScreenException(string message) : Exception(message);
 /// <summary>The game's window with OpenGL 3.3 in it. Hidden, it needs no display at all.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    const int LeastWidth = 225, LeastHeight = 400;
+
     readonly SDL_GLContextState* context;
     ulong nextFrame;
 
@@ -44,6 +46,7 @@ public sealed unsafe class Window : IDisposable
         (width, height) = ((int)(width * scale), (int)(height * scale));
         Handle = Open(title, width, height);
         Check(Handle != null, "window");
+        if (!hidden) SDL_SetWindowMinimumSize(Handle, LeastWidth, LeastHeight);
         context = SDL_GL_CreateContext(Handle);
         Check(context != null, "OpenGL 3.3");
         SDL_GL_SetSwapInterval(hidden ? 0 : 1);
@@ -64,6 +67,19 @@ public sealed unsafe class Window : IDisposable
         Check(SDL_GL_MakeCurrent(Handle, context), "OpenGL on this thread");
         try { return draw(); }
         finally { SDL_GL_MakeCurrent(Handle, null); }
+    }
+
+    /// <summary>Tells the user in a box of the desktop's own, where there is a desktop.</summary>
+    public static void Alert(string title, string message) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
+    public void SetIcon(string file)
+    {
+        using var codec = SKCodec.Create(file);
+        using var picture = SKBitmap.Decode(codec, codec.Info.WithColorType(SKColorType.Rgba8888).WithAlphaType(SKAlphaType.Unpremul));
+        var surface = SDL_CreateSurfaceFrom(
+            picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(Handle, surface);
+        SDL_DestroySurface(surface);
     }
 
     public void Show() => SDL_GL_SwapWindow(Handle);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Pembra.Content;
 
-/// <summary>Takes the game's four faces, each with its licence, from their packages.</summary>
+/// <summary>Takes the game's four faces from their packages.</summary>
 public sealed class FontBaker : Baker
 {
     static readonly Dictionary<string, (string Package, string File)> Faces = new()
@@ -20,6 +20,9 @@ public sealed class FontBaker : Baker
 
     public override Phase Phase => Phase.Art;
 
+    public static IEnumerable<(string Font, string File)> Licences =>
+        Faces.Select(face => (face.Value.Package, InPackage(face.Key, "LICENSE_FONT")));
+
     /// <summary>The source of a face, for bakers that paint words.</summary>
     public static string FileOf(string face) => InPackage(face, Faces[face].File);
 
@@ -29,16 +32,7 @@ public sealed class FontBaker : Baker
     public static bool Draws(Rune character) =>
         Drawn.GetOrAdd(character, _ => TextLayout.IsUnseen(character) || Faces.Keys.Any(face => Has(face, character)));
 
-    public override IEnumerable<Job> Jobs(Workshop shop)
-    {
-        foreach (var face in Faces.Keys)
-        {
-            if (!File.Exists(FileOf(face))) throw new ContentException(new(FileOf(face)), "is missing; run \"npm ci\" in content/");
-            yield return Job.Copy(FileOf(face), $"builtin/Fonts/{face}.ttf");
-            yield return Job.Copy(InPackage(face, "LICENSE_FONT"), $"builtin/Licences/{face}.txt");
-        }
-        yield return Job.Copy(Path.Join(Folders.Project, "CREDITS.md"), "builtin/Licences/Credits.txt");
-    }
+    public override IEnumerable<Job> Jobs(Workshop shop) => Faces.Keys.Select(face => Job.Copy(FileOf(face), $"builtin/Fonts/{face}.ttf"));
 
     static bool Has(string face, Rune character)
     {
@@ -46,6 +40,5 @@ public sealed class FontBaker : Baker
         return font.ContainsGlyph(character.Value);
     }
 
-    static string InPackage(string face, string file) =>
-        Path.Join(Folders.Project, "content/node_modules/@expo-google-fonts", Faces[face].Package, file);
+    static string InPackage(string face, string file) => NpmPackages.PathOf($"@expo-google-fonts/{Faces[face].Package}/{file}");
 }

@@ -6,15 +6,20 @@ namespace Pembra.Content;
 /// <summary>Bakes this checkout's content with a progress bar and prints the outcome. An unchanged bake says nothing.</summary>
 public static class BakeConsole
 {
-    public static Workshop ProjectShop(string? into = null) => new(Path.Join(Folders.Project, "content"), into ?? Folders.Baked);
+    static readonly TimeSpan LineInterval = TimeSpan.FromSeconds(10);
+
+    public static Workshop ProjectShop(string? into = null) => new(Folders.Content, into ?? Folders.Baked);
 
     public static int Run(BakeMode mode, string? into = null)
     {
         var watch = Stopwatch.StartNew();
         var shop = ProjectShop(into);
         var bake = new Bake(shop, Cache.OfUser, mode);
-        if (Console.IsErrorRedirected) bake.Run(Baker.All());
-        else RunWithBars(bake);
+        if (NpmPackages.AreThere(shop) && shop.HasNoStrayFiles())
+        {
+            if (Console.IsErrorRedirected) RunWithLines(bake);
+            else RunWithBars(bake);
+        }
 
         var problems = shop.Problems.Lines;
         foreach (var line in problems) Console.Error.WriteLine(line);
@@ -33,6 +38,24 @@ public static class BakeConsole
         return 0;
     }
 
+    /// <summary>For a log or a pipe: a line every few seconds.</summary>
+    static void RunWithLines(Bake bake)
+    {
+        var quiet = Stopwatch.StartNew();
+        bake.Progressed += (phase, done, due) =>
+        {
+            lock (quiet)
+            {
+                if (quiet.Elapsed < LineInterval) return;
+                quiet.Restart();
+                Console.Error.WriteLine($"Baking {Title(phase)}: {done} of {due}");
+            }
+        };
+        bake.Run(Baker.All());
+    }
+
+    static string Title(Phase phase) => $"{phase} (phase {(int)phase + 1} of {Enum.GetValues<Phase>().Length})";
+
     static void RunWithBars(Bake bake)
     {
         var console = AnsiConsole.Create(new AnsiConsoleSettings { Out = new AnsiConsoleOutput(Console.Error) });
@@ -45,7 +68,7 @@ public static class BakeConsole
             {
                 lock (bars)
                 {
-                    if (!bars.TryGetValue(phase, out var bar)) bars[phase] = bar = context.AddTask($"{phase}", maxValue: due);
+                    if (!bars.TryGetValue(phase, out var bar)) bars[phase] = bar = context.AddTask(Title(phase), maxValue: due);
                     bar.Value = Math.Max(bar.Value, done);
                 }
             };

@@ -69,7 +69,7 @@ public sealed class MonsterBaker : Baker
     static void WritePoster(Output output, string name, BakedMonster[] cast)
     {
         using var poster = Portraits.LoadingCard(cast[0], cast[1], cast[2], cast[3]);
-        output.WritePicture($"builtin/textures/loadingcard/{cast[0].Kind.Id}@2x", poster);
+        output.WritePicture($"builtin/Textures/loadingcard/{cast[0].Kind.Id}@2x", poster);
         WriteCard(output, "SD", name + "_spe", new Portraits(cast[0]).ListPicture(Mood.Wink));
     }
 

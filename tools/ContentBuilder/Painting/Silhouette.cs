@@ -9,7 +9,7 @@ sealed partial class Silhouette(float side, string filled, string lines = "", fl
 {
     static readonly Lazy<JsonElement> Package = new(() =>
     {
-        var file = Path.Join(Folders.Project, "content/node_modules/@iconify-json/game-icons/icons.json");
+        var file = NpmPackages.PathOf("@iconify-json/game-icons/icons.json");
         return JsonDocument.Parse(File.ReadAllBytes(file)).RootElement.GetProperty("icons");
     });
 

@@ -27,6 +27,8 @@ public sealed partial class DramaScript
     string? drama;
     int count;
 
+    static readonly string[] Filled = ["{Username}", "{monstername}", "{nl}", "{zwsp}"];
+
     DramaScript(DramaFamily family, string file, TextBook texts)
     {
         this.texts = texts;
@@ -111,11 +113,18 @@ public sealed partial class DramaScript
     {
         var cells = next;
         next = [];
+        foreach (Match mark in Placeholder().Matches(words))
+            if (!Filled.Contains(mark.Value))
+                throw new ContentException(place, $"the game fills in no {mark}{Problems.Nearest(mark.Value, Filled)}");
+
         cells["dramaId"] = drama ?? throw new ContentException(place, "expected \"== id\" before the first line");
         cells["descId"] = $"{drama}{++count:000}";
         Rows.Add(new(TableShape.All[Family.Table], place, cells));
         texts.Add(TextBook.English, Family.Package, cells["descId"], words.Trim(), place);
     }
+
+    [GeneratedRegex(@"\{\w+\}")]
+    private static partial Regex Placeholder();
 
     [GeneratedRegex(@"^==\s*(\d+)(\s.*)?$")]
     private static partial Regex Heading();

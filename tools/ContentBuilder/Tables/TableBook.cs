@@ -14,13 +14,16 @@ public sealed class TableBook
         problems = shop.Problems;
         Texts = TextBook.Read(shop);
         foreach (var file in shop.Sources("tables", "*.csv").OrderBy(Path.GetFileNameWithoutExtension, StringComparer.Ordinal))
-            Main.AddRange(TableFile.Read(file, problems).Where(Load));
+            IsWhole &= problems.Try(() => Main.AddRange(TableFile.Read(file, problems).Where(Load)));
         foreach (var file in shop.Sources("dramas", "*.txt"))
             problems.Try(() => Dramas.Add(DramaScript.Read(file, Texts, problems)));
         foreach (var script in Dramas) script.Rows.RemoveAll(row => !Load(row));
     }
 
     public TextBook Texts { get; }
+
+    /// <summary>Every table could be read. Where one could not, the rules between them would only echo that.</summary>
+    public bool IsWhole { get; } = true;
 
     /// <summary>The rows of the first configuration file.</summary>
     public List<TableRow> Main { get; } = [];

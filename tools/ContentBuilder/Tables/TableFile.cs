@@ -6,22 +6,20 @@ namespace Pembra.Content;
 /// <summary>Reads one CSV file of content/tables/. A row whose id is a range, such as 1..99, stands for all of those rows.</summary>
 public static partial class TableFile
 {
+    /// <exception cref="ContentException">The file as a whole can't be read; a mistake in a row costs only that row.</exception>
     public static List<TableRow> Read(string file, Problems problems)
     {
         var rows = new List<TableRow>();
-        problems.Try(() =>
-        {
-            var name = Path.GetFileName(file).Split('.')[0];
-            var table = TableShape.All.GetValueOrDefault(name)
-                ?? throw new ContentException(new(file), $"no table \"{name}\"{Problems.Nearest(name, TableShape.All.Keys)}");
+        var name = Path.GetFileName(file).Split('.')[0];
+        var table = TableShape.All.GetValueOrDefault(name)
+            ?? throw new ContentException(new(file), $"no table \"{name}\"{Problems.Nearest(name, TableShape.All.Keys)}");
 
-            string[]? header = null;
-            foreach (var (cells, place) in Lines(file))
-            {
-                if (header is null) CheckHeader(table, header = cells, place);
-                else problems.Try(() => rows.AddRange(Expand(table, header, cells, place)));
-            }
-        });
+        string[]? header = null;
+        foreach (var (cells, place) in Lines(file))
+        {
+            if (header is null) CheckHeader(table, header = cells, place);
+            else problems.Try(() => rows.AddRange(Expand(table, header, cells, place)));
+        }
         return rows;
     }
 
@@ -41,6 +39,8 @@ public static partial class TableFile
 
     static void CheckHeader(TableShape table, string[] header, Place place)
     {
+        if (header is [var only] && only.IndexOfAny([';', '\t']) >= 0)
+            throw new ContentException(place, "expected commas between the columns; save the table with commas as separators");
         if (header.FirstOrDefault(column => !table.Columns.ContainsKey(column)) is { } unknown)
             throw new ContentException(place, $"{table.Name} has no column \"{unknown}\"{Problems.Nearest(unknown, table.Columns.Keys)}");
         if (header.CountBy(column => column).FirstOrDefault(column => column.Value > 1).Key is { } twice)

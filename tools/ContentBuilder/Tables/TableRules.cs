@@ -40,6 +40,8 @@ public sealed partial class TableRules(TableBook book, Problems problems)
     public void Check()
     {
         book.Texts.Check();
+        if (!book.IsWhole) return;
+
         foreach (var (table, packages) in Packages)
             foreach (var package in packages)
                 HasText(book[table], package);
@@ -59,6 +61,8 @@ public sealed partial class TableRules(TableBook book, Problems problems)
 
     public void CheckAssets(HashSet<string> assets)
     {
+        if (!book.IsWhole) return;
+
         string[] Dramas(string column) => [.. DramaFamily.All.Select(family => $"{family.Table}.{column}")];
 
         Names("Textures/HomeBG/*", "homeBg.descId");

@@ -72,8 +72,7 @@ public sealed partial class TextBook(Problems problems)
         {
             if (Find(text.Package, text.Key) is not { } english)
                 problems.Add(text.Place, $"\"{text.Key}\" has no English text{Problems.Nearest(text.Key, KeysOf(text.Package))}");
-            else if (MarksOf(text.Text) != MarksOf(english))
-                problems.Add(text.Place, $"\"{text.Key}\" has {MarksOf(text.Text)} where English has {MarksOf(english)}");
+            else if (MarksOf(text.Text) != MarksOf(english)) BlameMarks(text);
 
             foreach (Match reference in Reference().Matches(text.Text))
                 if (Target(reference, text.Key) is null)
@@ -91,6 +90,19 @@ public sealed partial class TextBook(Problems problems)
     public static IEnumerable<(string Line, Place Place)> Lines(string file) => File.ReadLines(file)
         .Select((line, index) => (Line: line.TrimStart(), Place: new Place(file, index + 1)))
         .Where(entry => entry.Line != "" && entry.Line[0] != '#');
+
+    /// <summary>Where several translations agree against the English, it is the English that has been mistyped or changed.</summary>
+    void BlameMarks(SourceText translation)
+    {
+        var english = texts[(English, translation.Package, translation.Key)];
+        string own = MarksOf(translation.Text), original = MarksOf(english.Text);
+        var translated = Locales.Keys.Where(locale => locale != English)
+            .Select(locale => texts.GetValueOrDefault((locale, english.Package, english.Key)).Text).OfType<string>().ToList();
+        if (translated.Count > 1 && translated.All(text => MarksOf(text) == own))
+            problems.Add(english.Place, $"\"{english.Key}\" has {original} where its translations have {own}");
+        else
+            problems.Add(translation.Place, $"\"{english.Key}\" has {own} where English has {original}");
+    }
 
     // Sorted, for each language has its own order of words.
     static string MarksOf(string text) => string.Join(' ', Mark().Matches(text)

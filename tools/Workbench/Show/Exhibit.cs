@@ -9,7 +9,7 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
 
     Play? play;
 
-    public static string Sources => Path.Join(Folders.Project, "content", "templates");
+    public static string Sources => Path.Join(Folders.Content, "templates");
 
     /// <summary>Lets game time pass without a window.</summary>
     public void Run(float seconds)

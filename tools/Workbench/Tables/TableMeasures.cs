@@ -12,7 +12,7 @@ public static class TableMeasures
     [Measure("tables")]
     static IEnumerable<Reading> Loading()
     {
-        var book = new TableBook(new Workshop(Path.Join(Folders.Project, "content"), Folders.Baked));
+        var book = new TableBook(new Workshop(Folders.Content, Folders.Baked));
         var rows = book.Main.Select(row => (row.Table.Name, Json: row.ToJson())).ToList();
         var patterns = new[] { "monster", "monsterSkill", "monsterAbility", "mainEpisode", "mainBattles", "pveDrama" }
             .SelectMany(table => book[table]).ToList();

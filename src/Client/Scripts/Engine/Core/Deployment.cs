@@ -1,10 +1,10 @@
 namespace Pembra;
 
-/// <summary>Addresses and keys of this release, from the deployment.json beside the program. None of the keys may reach a log.</summary>
+/// <summary>Addresses and keys of this release, from content/deployment.json. None of the keys may reach a log.</summary>
 public sealed class Deployment
 {
     // Lazy, for client and server may ask at the same moment, and an address given to a second copy would be lost.
-    static readonly Lazy<Deployment> current = new(() => Read(Path.Join(AppContext.BaseDirectory, "deployment.json")));
+    static readonly Lazy<Deployment> current = new(() => Read(Path.Join(Folders.Content, "deployment.json")));
 
     public static Deployment Current => current.Value;
 

@@ -10,9 +10,14 @@ public static partial class Arena
     /// <summary>Closes the last battle and opens a new one; it runs as the game is stepped.</summary>
     public static Sparring Open(
         this Play play, string left, string right, int seed,
+        float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1") =>
+        play.Open(left, Read(right), seed, timeLimit, speed, background);
+
+    public static Sparring Open(
+        this Play play, string left, List<BattleMonsterData> right, int seed,
         float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1")
     {
-        var wave = new WaveData { EnemiesData = Read(right) };
+        var wave = new WaveData { EnemiesData = right };
         var team = Read(left).ConvertAll(Card);
         team[0].IsCaptain = true;
         var sparring = new Sparring(wave.EnemiesData, timeLimit, speed, background);
@@ -40,7 +45,7 @@ public static partial class Arena
         return sparring;
     }
 
-    static List<BattleMonsterData> Read(string team)
+    public static List<BattleMonsterData> Read(string team)
     {
         List<BattleMonsterData> members = [];
         foreach (string entry in team.Split(','))

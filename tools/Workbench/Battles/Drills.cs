@@ -4,7 +4,10 @@ namespace Pembra.Bench;
 public static class Drills
 {
     /// <summary>The left team, then the right, in their places: without abilities, and holding their attacks.</summary>
-    public static List<MonsterComponent> Drill(this Play play, string left, string right, int seed = 1)
+    public static List<MonsterComponent> Drill(this Play play, string left, string right, int seed = 1) =>
+        play.Drill(left, Arena.Read(right), seed);
+
+    public static List<MonsterComponent> Drill(this Play play, string left, List<BattleMonsterData> right, int seed = 1)
     {
         var sparring = play.Open(left, right, seed, timeLimit: 600);
         var units = sparring.Tallies.ConvertAll(sparring.UnitOf);

@@ -8,7 +8,7 @@ public class BattleRepress : Component
     const float FlashTime = 0.5f, MessageTime = 2, BackingAlpha = 0.5f;
 
     public SceneObject RepressMessage = null!;
-    public Text RepressTitle = null!, RepressDesc = null!;
+    public Text RepressTitle = null!, RepressDesc = null!, FixBonusTxt = null!, RandomBonusTxt = null!;
     public Button Bonus1_btn = null!, Bonus2_btn = null!;
     public SceneObject Bonus1_hl = null!, Bonus2_hl = null!;
 
@@ -49,7 +49,7 @@ public class BattleRepress : Component
     static void Reveal(Button icon, SceneObject? flash, string sprite)
     {
         flash?.Destroy();
-        icon.Node.Get<Image>()!.Sprite = SpritesCache.GetSpriteFrame(sprite);
+        icon.Node.Child("Icon")!.Get<Image>()!.Sprite = SpritesCache.GetSpriteFrame(sprite);
         icon.Node.SetActive(true);
     }
 
@@ -67,8 +67,9 @@ public class BattleRepress : Component
         var data = currentBattleData;
         Reveal(Bonus1_btn, cardFlash1, data.TeamRepress() ? "Battle3_icon_repress" : "Battle3_icon_unrepress");
         fixBonusTitle = $"{VLoc.T("dialog", "team_repress_title")}{VSText(data.LeaderType)} VS {VSText(data.BossType)}";
-        fixBonusDesc =
-            VLoc.T("dialog", "team_repress_desc") + string.Format(CultureInfo.InvariantCulture, "{0:+#;-#}%", data.TeamDamageBonus);
+        string percent = string.Format(CultureInfo.InvariantCulture, "{0:+#;-#}%", data.TeamDamageBonus);
+        fixBonusDesc = VLoc.T("dialog", "team_repress_desc") + percent;
+        FixBonusTxt.text = VLoc.T2("dialog", "battle_damage_bonus_label", "percent", percent);
     }
 
     void showRandBonusSprite()
@@ -76,6 +77,7 @@ public class BattleRepress : Component
         var bonus = currentBattleData.BonusData!.config;
         Reveal(Bonus2_btn, cardFlash2, $"Battle3_bonus_{(int)bonus.Type}");
         (randomBonusTitle, randomBonusDesc) = (VLoc.T("dialog", "team_repress_random_bonus"), LocManager.RaceOver(bonus.DescId));
+        RandomBonusTxt.text = randomBonusDesc;
     }
 
     void onFixBonusClicked() => showBonusMessage(fixBonusTitle, fixBonusDesc);

@@ -46,6 +46,7 @@ public partial class BattleHUD
     {
         var segment = progressImageList[timeRound];
         triggered = true;
+        if (timeRound <= 1) ShowStar(QuickStar, isInReach: timeRound == 0);
         TimeBar.ProgressBarImage = segment.Node;
         TimeLight.Node.SetParent(segment.Node.Parent);
         segmentSignal?.Complete();

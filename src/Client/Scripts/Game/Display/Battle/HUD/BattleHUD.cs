@@ -22,7 +22,10 @@ public partial class BattleHUD : Component
     public Image? BattleWaveMask;
     public BattleRepress TeamRepress = null!;
     public BattleSkillTip SkillTip = null!;
-    public Image normalTotalHpBar = null!, starImage = null!;
+    public Image normalTotalHpBar = null!, starImage = null!, QuickStar = null!;
+    /// <summary>The stretches of the two gauges that earn a star.</summary>
+    public SceneObject QuickGoal = null!, HpGoal = null!;
+    public Text HpGoalTxt = null!;
 
     MonsterUIController[] monsterUIControllers = [];
     int cardCount;
@@ -52,7 +55,9 @@ public partial class BattleHUD : Component
         if (isEndlessState) ShowEndlessState();
         else ShowButtonState();
         timeCountdownColor = timeCountdownText.Color;
-        starImage.Node.SetActive(manager.CanShowBattleHpStar());
+        HpGoal.Width = normalTotalHpBar.Node.Width * (100 - GameConst.BattleTotalHPStar) / 100;
+        HpGoalTxt.text = $"{GameConst.BattleTotalHPStar}%";
+        ShowGoals(manager.CanShowBattleHpStar());
     }
 
     protected override void Started()
@@ -103,7 +108,7 @@ public partial class BattleHUD : Component
 
     public void UpdateBattleWaveNum(int wave, int count) => waveNumText.text = isEndlessState ? $"{wave:D2}" : $"{wave:D2}/{count:D2}";
 
-    public void ShowTotalHpStar() => starImage.Node.SetActive(true);
+    public void ShowTotalHpStar() => ShowGoals(true);
 
     /// <param name="hpData">The team's HP in percent of what it began with.</param>
     public void UpdateTotalHpBarState(int hpData)
@@ -114,8 +119,7 @@ public partial class BattleHUD : Component
         {
             normalTotalHpBar.Sprite =
                 SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_label_normal" : "Battle4_totalhp_label_enough");
-            starImage.Sprite = SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_star" : "Battle4_totalhp_no_star");
-            starImage.Node.TweenScale(1, 0.3f).From(1.6f).Eased(Ease.OutBack);
+            ShowStar(starImage, earnsStar);
         }
         currentData = hpData;
         normalTotalHpBar.Node.LocalScale = new(Math.Min(hpData / 100f, 1), 1, 1);
@@ -176,6 +180,17 @@ public partial class BattleHUD : Component
     }
 
     static Vector2 OnSceneLayer(SceneObject widget) => SceneManager.Instance.sceneLayer.ToLocal(widget.Position).XY();
+
+    static void ShowStar(Image star, bool isInReach)
+    {
+        star.Sprite = SpritesCache.GetSpriteFrame(isInReach ? "Battle4_totalhp_star" : "Battle4_totalhp_no_star");
+        star.Node.TweenScale(1, 0.3f).From(1.6f).Eased(Ease.OutBack);
+    }
+
+    void ShowGoals(bool isRated)
+    {
+        foreach (var goal in (SceneObject[])[QuickGoal, HpGoal, starImage.Node]) goal.SetActive(isRated);
+    }
 
     // Orbs that were still flying when a wave ended are in no list, and a stopped battle would never let them land.
     void RemoveOrbs()

@@ -23,7 +23,7 @@ public class MonsterHPBar : BaseComponent
         return hpBar;
     }
 
-    public static Vector3 GetWorldPos(MonsterComponent unit) => unit.Position with { Y = unit.MonsterHeight };
+    public static Vector3 GetWorldPos(MonsterComponent unit) => unit.Spot.Top;
 
     public override void OnUpdate()
     {

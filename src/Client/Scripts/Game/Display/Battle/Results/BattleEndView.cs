@@ -6,7 +6,7 @@ public class BattleEndView : BaseBattleEndView
     public enum AnimationPhase { None, Phase1, Phase2, Phase3, Phase4, End }
 
     const int MostCards = 16, CardsPerRow = 4;
-    const float RowStep = 193, RowGap = 10, PanelMargin = 100;
+    const float RowStep = 193, RowGap = 10, PanelMargin = 100, HighestLift = 386;
     const float FadeTime = 0.2f;
 
     public CanvasGroup CoinXpGo = null!, RewardsGroupGo = null!;
@@ -38,8 +38,8 @@ public class BattleEndView : BaseBattleEndView
         BattleReward? Won(RewardType type) => Model?.PlayerRewards.FindLast(reward => reward.Type == type);
 
         xpReward = Won(RewardType.Xp)?.RewardCount ?? 0;
-        XpValue.text = $"{xpReward}";
-        CoinValue.text = $"{Won(RewardType.Coin)?.RewardCount ?? 0}";
+        XpValue.text = Numbers.Amount(xpReward);
+        CoinValue.text = Numbers.Amount(Won(RewardType.Coin)?.RewardCount ?? 0);
         foreach (var text in (Text[])[CoinTxt, CoinValue, XpTxt, XpValue]) text.Node.Scale = startScale;
         if (Won(RewardType.EventSummonPoints) is { } points) ptsRewardView = EventPtsRewardView.Show(points, points.RewardCount, Node);
         else setupRewardGroup(Model?.MonsterRewards ?? []);
@@ -98,7 +98,8 @@ public class BattleEndView : BaseBattleEndView
 
         int rows = (rewardItemHolders.Count + CardsPerRow - 1) / CardsPerRow;
         RewardsGroupGo.Node.Height = rows * RowStep - RowGap;
-        rewardBG = SceneObjectHelper.CreateUI<RewardBGAnim>("UI/Battle/RewardBGAnim", Node, RewardsGroupGo.Node.LocalPosition)!;
+        rewardBG = SceneObjectHelper.CreateUI<RewardBGAnim>("UI/Battle/RewardBGAnim", Node)!;
+        rewardBG.Node.AnchoredY = RewardsGroupGo.Node.AnchoredY - PanelMargin / 2;
         rewardBG.Node.MoveToBack();
         rewardBG.SetRectHeight(RewardsGroupGo.Node.Height + PanelMargin);
     }
@@ -117,11 +118,19 @@ public class BattleEndView : BaseBattleEndView
             return;
         }
         NotificationCenter.RaiseShowBattleMonsterReward();
+        LiftWinners();
         monsterRewardSeq = CoinXpGo.TweenAlpha(0, FadeTime).OnComplete(() =>
         {
             RewardsGroupGo.Alpha = 1;
             rewardBG?.Play(doCardFlash);
         });
+    }
+
+    // One row fits below the winners. For more they move up into the sky, which the banner has just left.
+    void LiftWinners()
+    {
+        float further = Math.Min(RewardsGroupGo.Node.Height + RowGap - RowStep, HighestLift);
+        if (further > 0 && BattleManager.isLoad) BattleManager.Instance.BattleCamera.LiftWinners(further);
     }
 
     void doCardFlash()
@@ -159,6 +168,7 @@ public class BattleEndView : BaseBattleEndView
         (CoinXpGo.Alpha, RewardsGroupGo.Alpha) = (0, 1);
         rewardBG?.Skip();
         NotificationCenter.RaiseSkipBattleMonsterReward();
+        LiftWinners();
         MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
         var fade = this.Sequence();
         foreach (var holder in rewardItemHolders) fade.Insert(0, holder.TweenAlpha(1, FadeTime));

@@ -45,8 +45,9 @@ public partial class AttackAction
             if (target.Dead || setting.GetAttackProjecticle() is not { } effect) continue;
 
             var hitPoint = target.GetProjectileAttackPoint(setting.attackPoint);
-            if (setting.IsDropProjectile()) Place(effect, manager.VFXLayer, setting.GetDropStartPoint(caster.Position, target.Position));
-            else PlaceCarrier(effect, setting, castPoint, hitPoint, setting.useSingleEffect ? manager.VFXLayer : target.Node);
+            if (setting.IsDropProjectile())
+                Place(effect, manager.VFXLayer, setting.GetDropStartPoint(caster.Spot.Position, target.Spot.Position));
+            else PlaceCarrier(effect, setting, castPoint, hitPoint, setting.useSingleEffect ? manager.VFXLayer : target.Spot.Node);
 
             if (Load(effect, attackVFX) is { } projectile)
             {
@@ -143,7 +144,7 @@ public partial class AttackAction
     void PlaceCarrier(SceneObject effect, AttackEffectSetting setting, Vector3 castPoint, Vector3 targetPoint, SceneObject targetParent)
     {
         if (setting.IsMoveProjecticle()) Place(effect, manager.VFXLayer, castPoint);
-        else if (setting.useCasterPosition) Place(effect, caster.Node, caster.GetAttachPoint(setting.attackPoint));
+        else if (setting.useCasterPosition) Place(effect, caster.Spot.Node, caster.GetAttachPoint(setting.attackPoint));
         else Place(effect, targetParent, targetPoint);
     }
 

@@ -47,7 +47,7 @@ public static class ActionBuffHelper
         if (AbilityModel.IsServerEffect((DelayEffectType)item.type)) return null; // settled after the battle: it has no buff
         if (target.Dead || Assets.Optional<Template>(BuffAction.CreateTemplateKey(item.name)) is not { } template) return null;
 
-        var buff = template.Instantiate<BuffAction>(target.Node);
+        var buff = template.Instantiate<BuffAction>(target.Spot.Node);
         buff.Node.Position = target.GetAttackPoint(buff.AttackPoint);
         (buff.CasterKey, buff.CasterRarity, buff.CasterStat) = (caster.Key, caster.Data.Rarity, caster.Stat);
         buff.InitBuffData(target, buffKey, item);

@@ -140,7 +140,7 @@ public class BuffAction : BaseComponent
         if (TakePicture($"fx_share_DeBuff_{name[0]}{name[1..].ToLowerInvariant()}") is not { } view) return null;
 
         var point = view.Get<AttackEffectSetting>()?.attackPoint ?? AttachmentPoint.Attach_Center;
-        Show(view, Owner.Node, point == AttachmentPoint.Attach_Head
+        Show(view, Owner.Spot.Node, point == AttachmentPoint.Attach_Head
             ? MonsterHPBar.GetWorldPos(Owner) - Vector3.UnitY * BelowHpBar
             : Owner.GetAttachPoint(point));
         return view.Get<VisualEffectComponent>();

@@ -89,6 +89,10 @@ public class BattleCameraController : Component
 
     public void LookAtWinMonster() => BeginLook(UpdateType.LOOK_CENTER, positionTemp, WinSize, anim_duration);
 
+    /// <summary>Shows the winners so many canvas units higher.</summary>
+    public void LiftWinners(float height) =>
+        BeginLook(UpdateType.LOOK_CENTER, positionTemp - zdirect * height * 2 * WinSize / Globals.Height, WinSize, anim_duration);
+
     public void ShakeDamage(float damage, bool isSkill)
     {
         bool heavy = damage != 0 && damage >= (isSkill ? GameConst.CamShakeSkillDamageMin : GameConst.CamShakeCRITMin);

@@ -28,7 +28,7 @@ public partial class BattleManager
 
     public void CamReset() => BattleCamera.ResetCamera();
 
-    public void LookAtMonster(MonsterComponent monster, Action? callback) => BattleCamera.LookAtMonster(monster.Position, callback);
+    public void LookAtMonster(MonsterComponent monster, Action? callback) => BattleCamera.LookAtMonster(monster.Spot.Position, callback);
 
     public void LookAtCenter() => BattleCamera.LookAtCenter();
 

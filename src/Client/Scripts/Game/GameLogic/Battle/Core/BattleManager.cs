@@ -14,6 +14,8 @@ public partial class BattleManager : SceneSingleton<BattleManager>
 
     public SceneObject VFXLayer = null!;
     public SceneObject HeroesLayer = null!;
+    /// <summary>Missing where a monster is shown alone, at its own size and place.</summary>
+    public Staging? staging;
     public SceneObject backgroundLayer = null!;
     public SceneObject ActionControllersLayer = null!;
     public BattleBGAnimationController battleBGController = null!;

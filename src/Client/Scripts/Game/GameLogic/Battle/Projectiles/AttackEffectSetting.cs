@@ -60,10 +60,10 @@ public class AttackEffectSetting : ObjectPoolSetting
 
     public Vector3 GetSingleAttackPoint(MonsterComponent caster)
     {
-        if (singlePoint != SingleAttackProjectileType.Attack_Row_Center) return caster.Position;
+        if (singlePoint != SingleAttackProjectileType.Attack_Row_Center) return caster.Spot.Position;
 
         float ahead = caster.IsMeleeRowIn90() ? 0.2f : MeleeRowTargetStrategy.RowWidth;
-        return new(caster.Position.X + (caster.Forward.X < 0 ? -ahead : ahead), 0, BattlePositionHelper.InitZ);
+        return new(caster.Spot.Position.X + (caster.Forward.X < 0 ? -ahead : ahead), 0, BattlePositionHelper.InitZ);
     }
 
     public Vector3 GetDropStartPoint(Vector3 casterPosition, Vector3 targetPosition)

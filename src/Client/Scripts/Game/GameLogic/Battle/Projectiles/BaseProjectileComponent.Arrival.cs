@@ -32,7 +32,7 @@ public partial class BaseProjectileComponent
         if (EntityPool.Instantiate(onHitTemplate) is { } effect)
         {
             var place = effect.Get<HitEffectSetting>();
-            BattleManager.AddVFX(effect, place is { useSingleEffect: false } ? target.Node : manager.VFXLayer);
+            BattleManager.AddVFX(effect, place is { useSingleEffect: false } ? target.Spot.Node : manager.VFXLayer);
             if (place != null) effect.Position = target.GetAttachPoint(place.attachPoint) + HitEffectOffset;
             if (place?.hasDirection == true) effect.Forward = new(target.SidePValue, 0, 0);
         }

@@ -16,7 +16,7 @@ public class TimeProjecticleComponent : BaseProjectileComponent
         currentTime = 0;
         effectDuration = MathF.Max(hitTime, attachedVFX?.Get<VisualEffectComponent>()?.duration ?? 0);
         if (attachedVFX?.Get<AttackEffectSetting>()?.hasDirect == true)
-            Node.Forward = ((Node.Position - caster.Position) with { Y = 0 }).Direction();
+            Node.Forward = ((Node.Position - caster.Spot.Position) with { Y = 0 }).Direction();
     }
 
     public override void OnUpdate()

@@ -172,7 +172,7 @@ public class SkillAttackAction : AttackAction
     // A swing at thin air is still shown.
     bool ShowEmptyTargetAttackVFX(AttackEffectSetting setting)
     {
-        var ahead = caster.Position + caster.Forward * caster.casterRange;
+        var ahead = caster.Spot.Position + caster.Forward * caster.casterRange;
         DoShowSingleAttackVFX(setting, setting.GetAttackProjecticle(), CastPoint(AttachmentPoint.Attach_Left_Hand), ahead);
         return true;
     }

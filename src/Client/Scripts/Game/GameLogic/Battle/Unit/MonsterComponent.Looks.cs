@@ -8,7 +8,7 @@ public partial class MonsterComponent
     /// <param name="lscale">0.5 makes it half as large again.</param>
     public void AddMonsterScale(float lscale) => Model.Scale = monsterScale *= 1 + lscale;
 
-    public Vector3 GetAttackPoint(EffectAttachPoint point) => Position + Vector3.UnitY * point switch
+    public Vector3 GetAttackPoint(EffectAttachPoint point) => Spot.Position + Vector3.UnitY * point switch
     {
         EffectAttachPoint.CENTER => 0.4f,
         EffectAttachPoint.HEAD => 1,
@@ -16,7 +16,11 @@ public partial class MonsterComponent
         _ => 0,
     };
 
-    public Vector3 GetAttachPoint(AttachmentPoint point) => ModelComponent.GetAttachPosition(point);
+    public Vector3 GetAttachPoint(AttachmentPoint point)
+    {
+        Spot.Hold();
+        return ModelComponent.GetAttachPosition(point);
+    }
 
     public Vector3 GetProjectileAttackPoint(AttachmentPoint point) => GetAttachPoint(point);
 
@@ -42,6 +46,7 @@ public partial class MonsterComponent
         IsEnabled = false;
         ModelComponent.ClearVFX();
         ForwardPlayer();
+        Spot.Cheer();
         ClearBuffs();
         Play(MonsterAnimationState.Win);
     }
@@ -73,7 +78,7 @@ public partial class MonsterComponent
     public void Selected()
     {
         if (selectedEffect != null) UnSelected();
-        else selectedEffect = Assets.Load<Template>("VFX/SelectState")?.Instantiate(Node);
+        else selectedEffect = Assets.Load<Template>("VFX/SelectState")?.Instantiate(Spot.Node);
     }
 
     public void UnSelected()

@@ -85,6 +85,7 @@ public partial class MonsterComponent : BaseComponent
     public MonsterModel Data { get; set; } = null!;
     public string Key { get; set; } = "";
     public MonsterStat Stat { get; set; } = null!;
+    public Spot Spot { get; private set; } = null!;
     public SceneObject Model { get; private set; } = null!;
     public MonsterModelComponent ModelComponent { get; private set; } = null!;
     public float MonsterHeight { get; private set; }
@@ -125,6 +126,8 @@ public partial class MonsterComponent : BaseComponent
     public Vector3 Forward => Node.Forward;
     public MonsterAnimationController MonsterAnim => anim;
     public bool WorldBoss => isWorldBoss;
+    /// <summary>The captain of a wave; that of another player's team is no boss.</summary>
+    public bool LooksLikeBoss => IsEnemy && Data.IsCaptain && !IsPVPFlag;
     public bool InBattle => isInBattle;
     public MonsterActionState CurrentState => currentState;
     public bool CanAction => currentState == MonsterActionState.Update_Action;
@@ -138,7 +141,8 @@ public partial class MonsterComponent : BaseComponent
     {
         if (Model != null) return;
 
-        Model = MonsterKey.Instantiate(Node);
+        Spot = Spot.Create(this);
+        Model = MonsterKey.Instantiate(Spot.Node);
         Model.Scale = monsterScale;
         ModelComponent = Model.Get<MonsterModelComponent>()!;
         ModelComponent.IsWorldBoss = isWorldBoss;
@@ -169,11 +173,11 @@ public partial class MonsterComponent : BaseComponent
         Stat.InitStat(Data, IsPVPFlag);
         AddGlobalShieldData();
         needCastPoint = Data.IsStrangerMonster ? HighestCastPoint : 1;
+        if (manager.staging != null && !isWorldBoss) Spot.Enter();
         MonsterHeight = ModelComponent.MonsterHeight * monsterScale;
         attackSpeed = Stat.Speed;
         ResetHP();
         if (!isWorldBoss) CreateHpBar();
-        if (isMeleeAttack) ModelComponent.KeepClearOfOpponent();
         ModelComponent.CreateShadow(IsEnemy);
         CanDoAction = true;
         SetWaitState();

@@ -8,7 +8,6 @@ public class MonsterModelComponent : Component
     const float maxData = 0.25f; // how far the flash turns it red
     const float setpLength = 0.1f; // seconds to fade in, to hold and to fade out
     const float TurnToViewer = 16;
-    const float MeleeRoom = 0.65f, FurthestSetBack = 0.55f;
 
     static readonly (AttachmentPoint Point, string Old, string New)[] bones =
     [
@@ -101,16 +100,9 @@ public class MonsterModelComponent : Component
         if (Node.Get<WorldBossCenterComponent>()?.Center is { } center) Attaches[AttachmentPoint.Attach_Center] = center;
     }
 
-    /// <summary>Sets a bulky model back, so that it doesn't stand in the one it fights. The unit's place stays.</summary>
-    public void KeepClearOfOpponent()
-    {
-        float overhang = (Node.Get<Model>()?.Figure.Front ?? 0) * Node.LocalScale.X - MeleeRoom;
-        if (!IsWorldBoss) Node.LocalPosition = new(0, 0, -Math.Clamp(overhang, 0, FurthestSetBack));
-    }
-
     public void CreateShadow(bool isEnemy)
     {
-        if (!IsWorldBoss) Template.Load("Monsters/MonsterShadow").Instantiate(Node.Parent).LocalPosition += Node.LocalPosition;
+        if (!IsWorldBoss) Template.Load("Monsters/MonsterShadow").Instantiate(Node.Parent);
     }
 
     /// <summary>True for the centre, where an effect stands beside the model instead of following a bone.</summary>

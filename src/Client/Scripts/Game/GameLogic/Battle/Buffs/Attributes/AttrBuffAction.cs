@@ -92,7 +92,7 @@ public class AttrBuffAction : TimedBuffAction
         if (TakePicture(AttrBuffViewComponent.PictureName(buffType, isDebuff)) is not { } effect) return;
 
         if (effect.Get<HitEffectSetting>() is not { } place) BattleManager.AddVFX(effect);
-        else Show(effect, place.useSingleEffect ? manager.VFXLayer : Owner.Node, Owner.GetAttachPoint(place.attachPoint));
+        else Show(effect, place.useSingleEffect ? manager.VFXLayer : Owner.Spot.Node, Owner.GetAttachPoint(place.attachPoint));
     }
 
     public void UpdateOwnerAttrBuffView()

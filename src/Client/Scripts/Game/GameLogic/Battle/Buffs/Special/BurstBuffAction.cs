@@ -20,7 +20,7 @@ public class BurstBuffAction : BuffAction
             return;
         }
         var effect = picture.Instantiate();
-        Show(effect, manager.VFXLayer, dead.Position);
+        Show(effect, manager.VFXLayer, dead.Spot.Position);
         if (TakeDamage(useDelay: true) is { Count: > 0 } hits) effect.Add(new DelayAttackAction { Delay = burst.delay }).StartDamage(hits);
     }
 

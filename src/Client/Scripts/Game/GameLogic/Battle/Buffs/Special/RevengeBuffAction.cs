@@ -21,7 +21,7 @@ public class RevengeBuffAction : BuffAction
 
         if (!isRevenging) ShowThorns();
         if (TakePicture("fx_share_Buff_AttackerTakesDamageOf_Hit") is { } prick && prick.Get<HitEffectSetting>() is { } place)
-            Show(prick, caster.Node, caster.GetAttachPoint(place.attachPoint) + BaseProjectileComponent.HitEffectOffset);
+            Show(prick, caster.Spot.Node, caster.GetAttachPoint(place.attachPoint) + BaseProjectileComponent.HitEffectOffset);
 
         // Last: the attacker's fall may end this buff.
         ActionBuffHelper.Hurt(caster, Owner.Key, Owner.Data.Rarity, (int)MathF.Abs(ValueOrShareOf(hit.Damage)));
@@ -32,7 +32,7 @@ public class RevengeBuffAction : BuffAction
         isRevenging = true;
         if (TakePicture("fx_share_Buff_AttackerTakesDamageOf_Loop") is not { } thorns) return;
 
-        if (thorns.Get<AttackEffectSetting>() is { } place) Show(thorns, Owner.Node, Owner.GetAttachPoint(place.attackPoint));
+        if (thorns.Get<AttackEffectSetting>() is { } place) Show(thorns, Owner.Spot.Node, Owner.GetAttachPoint(place.attackPoint));
         durTime = thorns.Get<VisualEffectComponent>()?.duration ?? 0;
     }
 }

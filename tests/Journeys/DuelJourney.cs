@@ -48,8 +48,10 @@ public class DuelJourney
     {
         using var play = Play.Start(console => console.OpenPvp());
         var ann = play.NewPlayer("Ann", console => console.Duellist()).Befriend(play.Other(play.Account.Id));
+        ann.Edit(console => console.Edit(player => player.PvpBacks[Standings.DefenceTeam] = ["2"]));
         play.Restart().OpenFriends().Tap("Ann").UntilSees("Challenge").Wait(0.4f).Look("details-deadly").Tap("PvPBtn").Tap("StartChallengeBtn");
         play.Until(() => BattleManager.Exists && MonsterManager.Instance.LeftMonsters.Count == 2, 60);
+        Assert.Contains(ann.Account.Cards["2"].DescId, BattleManager.Instance.GetTeamDesID(BattleSide.RIGHT)); // her assistant
         ((WaveBattle)BattleManager.Instance.GetCurrentBattle()!).CloseBattle();
         Game.ShowHome();
 

@@ -10,7 +10,6 @@ sealed class Duels(
 {
     const int MatchPercent = 100; // of the attacker's strength
     const int NearestOfEachSide = 12, BestMatches = 6;
-    const int MostExtraLevels = 2;
     const int RestSeconds = 30 * 60;
     const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 10;
     const int MostLostPercent = 2; // of the defender's coins, and never more than a single prize
@@ -51,7 +50,7 @@ sealed class Duels(
         return new()
         {
             BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
-            RandomBuff = chance.Range(0, MostExtraLevels + 1),
+            RandomBuff = chance.Range(0, Standings.MostExtraLevels + 1),
             Key = battle.Key,
         };
     }

@@ -13,13 +13,14 @@ sealed class PlayerDetails(Profiles profiles, Friendships friendships, Guilds gu
         var pvp = standings.Summary(shown, player);
         var row = friendships.Rows(player, [shown])[id];
         row.FriendCount = friendships.Count(id) + FriendsOutOfSight(shown);
+        row.AlbumCount += MonstersOutOfSight(shown);
         row.WinCount = pvp.AtkWinTimes + pvp.DefWinTimes;
         row.LostCount = pvp.AtkTimes + pvp.DefTimes - row.WinCount;
         return new()
         {
             Name = shown.Name,
             EpisodeId = shown.LastEpisode,
-            AlbumNum = shown.AlbumCount,
+            AlbumNum = row.AlbumCount,
             FriendNum = row.FriendCount,
             LastLoginTime = row.LastLoginTime,
             CanRequest = row.CanRequest,
@@ -35,4 +36,7 @@ sealed class PlayerDetails(Profiles profiles, Friendships friendships, Guilds gu
 
     // Simulated players' friendships with each other are not kept.
     int FriendsOutOfSight(Profile shown) => people.Find(shown.Id) is { } person ? 2 + shown.Level * person.Zeal / 150 : 0;
+
+    // Nor are their monsters, beyond the team.
+    int MonstersOutOfSight(Profile shown) => people.Find(shown.Id) is { } person ? (int)(shown.Level * (0.8 + 0.4 * person.Whim(4))) : 0;
 }

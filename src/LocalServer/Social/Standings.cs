@@ -35,6 +35,9 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
 {
     public const int AttackTeam = 0, DefenceTeam = 1;
 
+    /// <summary>What defenders may gain for fighting at home.</summary>
+    public const int MostExtraLevels = 2;
+
     /// <summary>The attack team stands in for a defence team that was left empty.</summary>
     public static int Defenders(Account player) => player.PvpParties.GetValueOrDefault(DefenceTeam) is [_, ..] ? DefenceTeam : AttackTeam;
 

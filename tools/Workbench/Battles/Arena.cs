@@ -26,10 +26,10 @@ public static partial class Arena
     }
 
     /// <summary>The same for any mode that needs no server.</summary>
-    public static Play Open(this Play play, Battle mode, List<MonsterModel> team, BattleData battle, int seed)
+    public static Play Open(this Play play, Battle mode, List<MonsterModel> team, BattleData battle, int seed, BattleType type = BattleType.PVE)
     {
         if (BattleManager.isLoad) BattleManager.Instance.ClearBattle();
-        var parmas = BattleParmas.Create("", null, BattleType.PVE);
+        var parmas = BattleParmas.Create("", null, type);
         parmas.SetBattleData(team, battle, null, null);
         Download(play.Step(), parmas.GetMonstersIDS());
 

@@ -26,6 +26,11 @@ public static class WorldMeasures
                 server.Get<Store>().Put($"{number}", new Lot { Id = $"{number}", Kind = "2", SellerId = seller, OwedTo = seller, Price = number % 40 });
         });
 
+    /// <summary>For a letter that nearly every name has.</summary>
+    [Measure("search")]
+    static IEnumerable<Reading> PlayerSearch() =>
+        Scaling("player search", Rpc.Methods.Friend.SearchUser_MethodName, new() { ["key"] = "e" }, (_, _) => { });
+
     /// <summary>One call over the wire in a crowded world, against the same in today's, and against its answer lying ready.</summary>
     /// <param name="prepare">Gets a world ready for the call; it is given every account but the caller's.</param>
     public static IEnumerable<Reading> Scaling(

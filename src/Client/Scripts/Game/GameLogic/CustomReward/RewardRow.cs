@@ -92,9 +92,8 @@ public class RewardRowList : Component
         {
             cell.Group.TakesHits = false;
             cell.Fade(0, SlideTime);
-            ItemList.ExpandCellValue(cell.idx, null);
         }
-        else ItemList.ReloadDataAndScrollToOriginIndex();
+        ItemList.FoldRow(row);
     }
 
     public void Redraw(RewardRowModel row)
@@ -107,8 +106,7 @@ public class RewardRowList : Component
         cell.Fade(1, FadeIn);
     }
 
-    RewardRowRender? CellOf(RewardRowModel row) =>
-        this.IsAlive() ? ItemList.UsedItems().OfType<RewardRowRender>().FirstOrDefault(cell => cell.Row == row) : null;
+    RewardRowRender? CellOf(RewardRowModel row) => this.IsAlive() ? ItemList.CellOf(row) as RewardRowRender : null;
 
     void SlideIn()
     {

@@ -11,6 +11,7 @@ public class ShowMyFriendsScreen : SceneScreen
     public ChatFeed FriendChatArea = null!;
     public BaseList FriendList = null!, FriendMessageList = null!;
     public SceneObject FriendEmptyLabel = null!, FriendMessageEmptyLabel = null!, CountGo = null!;
+    public Image CountIcon = null!;
     public Text FriendCountTxt = null!, ChatFriendTxt = null!;
 
     int currentIndex = -1;
@@ -108,6 +109,7 @@ public class ShowMyFriendsScreen : SceneScreen
         MessagesPage.SetActive(currentIndex == MessagesTab && !isChatting);
         FriendChatArea.Node.SetActive(isChatting);
         CountGo.SetActive(currentIndex != SearchTab);
+        CountIcon.Sprite = SpritesCache.GetSpriteFrame(isChatting ? "icon-chat" : "icon-friends");
         ShowBackBtn(isChatting);
     }
 
@@ -119,7 +121,7 @@ public class ShowMyFriendsScreen : SceneScreen
     void ShowFriends()
     {
         var friends = Social.GetFriends().Values;
-        ShowCount(FriendsTab, $"{friends.Count}/{Player.Instance.GetFriendNumLimit()}");
+        ShowCount(FriendsTab, Numbers.Share(friends.Count, Player.Instance.GetFriendNumLimit()));
         FriendList.SetListData(friends.OrderByDescending(friend => friend.LastLoginTime?.toUnixTime()));
         FriendEmptyLabel.SetActive(friends.Count == 0);
     }

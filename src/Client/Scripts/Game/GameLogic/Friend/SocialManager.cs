@@ -8,6 +8,14 @@ namespace Pembra;
 public partial class SocialManager : SceneSingleton<SocialManager>
 {
     public const string FriendChatChannel = "10";
+    const string GetFriendsMethod = GetFriends_MethodName;
+    const string GetFriendRequestsMethod = GetFriendRequests_MethodName;
+    const string SendFriendRequestMethod = SendFriendRequest_MethodName;
+    const string AcceptFriendRequestMethod = AcceptFriendRequest_MethodName;
+    const string IgnoreFriendRequestMethod = IgnoreFriendRequest_MethodName;
+    const string DeleteFrindMethod = RemoveFriend_MethodName;
+    const string SearchByUserNameMethod = SearchUser_MethodName;
+    const string GetFriendCandidateMethod = GetFriendCandidateList_MethodName;
     const int ListLifetime = 300;
 
     readonly Dictionary<string, Friend> friends = [];
@@ -45,8 +53,8 @@ public partial class SocialManager : SceneSingleton<SocialManager>
     {
         friendsInfoUpToDate &= Now - friendsDataLastUpdated <= ListLifetime;
         if (friendsInfoUpToDate) callback();
-        else if (init) JRPC.AddBatchCall(GetFriends_MethodName, null, Answered);
-        else JRPC.Call(GetFriends_MethodName, null, Answered);
+        else if (init) JRPC.AddBatchCall(GetFriendsMethod, null, Answered);
+        else JRPC.Call(GetFriendsMethod, null, Answered);
 
         void Answered(bool success, RawResponse answer)
         {
@@ -63,7 +71,7 @@ public partial class SocialManager : SceneSingleton<SocialManager>
     public void InitFriendRequestList(Action callback)
     {
         if (friendRequestsLoaded) callback();
-        else Load<Dictionary<string, Rpc.FriendRequest>>(GetFriendRequests_MethodName, null, requests =>
+        else Load<Dictionary<string, Rpc.FriendRequest>>(GetFriendRequestsMethod, null, requests =>
         {
             friendRequests.Clear(); // a request that the server no longer has could never be answered
             foreach (var request in requests.Values)
@@ -78,7 +86,7 @@ public partial class SocialManager : SceneSingleton<SocialManager>
     }
 
     public void SendFriendRequest(string? playerId, Action<bool> done) =>
-        Act(SendFriendRequest_MethodName, new() { [SendFriendRequest_Param_fUId] = playerId }, done, _ => { });
+        Act(SendFriendRequestMethod, new() { [SendFriendRequest_Param_fUId] = playerId }, done, _ => { });
 
     public void SendFriendRequest(Friend friend, Action<bool> done) => SendFriendRequest(friend.PlayerId, success =>
     {
@@ -90,7 +98,7 @@ public partial class SocialManager : SceneSingleton<SocialManager>
     {
         if (!checkFriendLimit(done)) return;
         if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
-        else Act(AcceptFriendRequest_MethodName, new() { [AcceptFriendRequest_Param_requestId] = request.MessageId }, done, answer =>
+        else Act(AcceptFriendRequestMethod, new() { [AcceptFriendRequest_Param_requestId] = request.MessageId }, done, answer =>
         {
             if (answer.DataAsObject<FriendInList?>() is { UserId.Length: > 0 } record) Befriend(record);
             DropRequest(playerId);
@@ -115,7 +123,7 @@ public partial class SocialManager : SceneSingleton<SocialManager>
     public void IgnoreFriendRequest(string playerId, Action<bool> done)
     {
         if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
-        else Act(IgnoreFriendRequest_MethodName, new() { [IgnoreFriendRequest_Param_requestId] = request.MessageId }, done,
+        else Act(IgnoreFriendRequestMethod, new() { [IgnoreFriendRequest_Param_requestId] = request.MessageId }, done,
             _ => DropRequest(playerId));
     }
 
@@ -133,7 +141,7 @@ public partial class SocialManager : SceneSingleton<SocialManager>
     public void DeleteFriend(string playerId, Action<bool> done)
     {
         if (!IsFriendTo(playerId)) return;
-        Act(RemoveFriend_MethodName, new() { [RemoveFriend_Param_fUId] = playerId }, done, _ =>
+        Act(DeleteFrindMethod, new() { [RemoveFriend_Param_fUId] = playerId }, done, _ =>
         {
             friends.Remove(playerId);
             ForgetChat(playerId);
@@ -142,11 +150,11 @@ public partial class SocialManager : SceneSingleton<SocialManager>
 
     /// <param name="done">Gets null when the search failed.</param>
     public void SearchFriends(string key, Action<Dictionary<string, Friend>?> done) =>
-        JRPC.Call(SearchUser_MethodName, new() { [SearchUser_Param_key] = key }, (success, answer) =>
+        JRPC.Call(SearchByUserNameMethod, new() { [SearchUser_Param_key] = key }, (success, answer) =>
             done(success ? Parse(answer.DataAsObject<Dictionary<string, FriendInList>?>() ?? []) : null));
 
     public void GetRecommendedFriends(Action<Dictionary<string, Friend>> done) =>
-        Load<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName, null, found => done(Parse(found)));
+        Load<Dictionary<string, FriendInList>>(GetFriendCandidateMethod, null, found => done(Parse(found)));
 
     /// <summary>Who would come along to a battle now.</summary>
     public void GetBattleHelperList(Action<List<BattleFriendAssistantModel>> done) =>
@@ -190,7 +198,7 @@ public partial class SocialManager : SceneSingleton<SocialManager>
         if (friends.Count < limit) return true;
 
         Notices.Insistent("cannot_add_friend_title", "cannot_add_friend_label", "confirm_label")
-            .SetLocReplacements(new() { ["count"] = $"{friends.Count}/{limit}" }).SetButtonCallbacks(() => done(false));
+            .SetLocReplacements(new() { ["count"] = Numbers.Share(friends.Count, limit) }).SetButtonCallbacks(() => done(false));
         return false;
     }
 

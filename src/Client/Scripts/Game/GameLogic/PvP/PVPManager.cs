@@ -54,7 +54,7 @@ public class PVPManager : SceneSingleton<PVPManager>
     public static void ParsePvPSummary(PvpSummary summary, out string summaryText, out string rateText)
     {
         summaryText = VLoc.T2("dialog", "pvp_detail_info_summary_new",
-            "atkWin", $"{summary.AtkWinTimes:N0}", "defWin", $"{summary.DefWinTimes:N0}");
+            "atkWin", Numbers.Amount(summary.AtkWinTimes), "defWin", Numbers.Amount(summary.DefWinTimes));
 
         int total = summary.AtkTimes + summary.DefTimes;
         var (shown, color) = ("--", Unrated);

@@ -29,7 +29,7 @@ public class PvPBattleEndView : BaseDialog
         return view;
     }
 
-    static string Balance(int owned, int won) => $"{Player.GetMoneyNum(owned + won)}(+{won:N0})";
+    static string Balance(int owned, int won) => $"{Player.GetMoneyNum(owned + won)}(+{Numbers.Amount(won)})";
 
     void Fill(BattleResultModel won, Rpc.PvpSummary summary)
     {

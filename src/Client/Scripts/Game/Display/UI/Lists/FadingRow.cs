@@ -12,7 +12,13 @@ public static class FadingRow
         Tween.Between(list, 1, 0, Seconds, alpha => list.CellOf(row)?.Node.GetInChildren<CanvasGroup>()?.Alpha = alpha).OnComplete(() =>
         {
             faded();
-            if (list.CellOf(row) is { } cell) list.ExpandCellValue(cell.idx, null);
-            else if (list.getDataProvider().Contains(row)) list.tableView?.DoNewItemsInsertedBefore(); // measures all rows again
+            list.FoldRow(row);
         });
+
+    /// <summary>Lets the row shrink to what the list's size callback now gives it.</summary>
+    public static void FoldRow(this BaseList list, object row)
+    {
+        if (list.CellOf(row) is { } cell) list.ExpandCellValue(cell.idx, null);
+        else if (list.getDataProvider().Contains(row)) list.tableView?.DoNewItemsInsertedBefore(); // measures all rows again
+    }
 }

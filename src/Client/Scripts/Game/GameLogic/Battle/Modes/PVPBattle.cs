@@ -42,6 +42,7 @@ public class PVPBattle : WaveBattle
     public override void PostMonsterListData(List<MonsterComponent> monsters, bool isEnemy)
     {
         (isEnemy ? defenser : attacker).AddRange(monsters.Select(PVPMonsterInfo.CreateInfo));
+        // The defender's assistants stay off the field, but count for abilities that ask who is in a team.
         if (isEnemy) EnemyKinds.AddRange(currentData.subEnemyTeam.Select(card => card.DescId));
     }
 
@@ -62,7 +63,7 @@ public class PVPBattle : WaveBattle
             JRPC.JRPCErrorNotShowClose = false;
             if (!Node.IsAlive()) return;
             if (success) HandleBattleResultData(answer, stars, "1");
-            else answer.ErrorWindowCloseCallback = () => Leave(PVPFrom.Default);
+            else answer.ErrorWindowCloseCallback = () => DoAfterBattle(PVPFrom.Default);
         });
     }
 
@@ -84,13 +85,13 @@ public class PVPBattle : WaveBattle
     protected override void HandleFinishWinBattle()
     {
         base.HandleFinishWinBattle();
-        Leave(currentData.EnemyData!.PvpFrom);
+        DoAfterBattle(currentData.EnemyData!.PvpFrom);
     }
 
     protected override void HandleFinishLoseBattle()
     {
         base.HandleFinishLoseBattle();
-        Leave(currentData.EnemyData!.PvpFrom);
+        DoAfterBattle(currentData.EnemyData!.PvpFrom);
     }
 
     BattleResultType Outcome(bool isWin)
@@ -111,7 +112,7 @@ public class PVPBattle : WaveBattle
         };
     }
 
-    void Leave(PVPFrom origin)
+    void DoAfterBattle(PVPFrom origin)
     {
         CloseBattle();
         if (friendDetail != null)

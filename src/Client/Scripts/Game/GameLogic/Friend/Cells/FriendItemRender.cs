@@ -17,8 +17,8 @@ public class FriendItemRender : ItemRender
         FriendSummary = PlayerOf(d!);
         CardItemCell.Show(FriendSummary.Avatar);
         NameTxt.text = FriendSummary.Name;
-        LevelTxt.text = $"Lv{FriendSummary.Level}";
-        STRTxt?.text = $"{FriendSummary.STR}";
+        LevelTxt.text = Numbers.Level(FriendSummary.Level);
+        STRTxt?.text = Numbers.Amount(FriendSummary.STR);
         LastLoginTxt.text = LocManager.LastLoginText(FriendSummary.LastLoginTime);
     }
 

@@ -115,10 +115,10 @@ public class FriendDetailScreen : SceneScreen
         AvartarCell.Show(shown.Avatar);
         CaptainHint.SetActive(CaptainMode);
         NameTxt.text = shown.Name;
-        LevelTxt.text = $"Lv{shown.Level}";
+        LevelTxt.text = Numbers.Level(shown.Level);
         IdTxt.text = $"ID {shown.PlayerId}";
         LastLoginTxt.text = IsSelf ? "" : LocManager.LastLoginText(details.LastLoginTime);
-        StrTxt.text = $"STR: {shown.STR}";
+        StrTxt.text = $"STR: {Numbers.Amount(shown.STR)}";
         FollowOwnStrength();
 
         float collected = 100f * details.CardsCollectionSum / Math.Max(1, MonsterCache.Instance.AllConfigMonsters.Count);
@@ -131,7 +131,7 @@ public class FriendDetailScreen : SceneScreen
 
         RenderFriendButtons();
         GuildAreaGo.Render();
-        PvPAreaGo.Render();
+        PvPAreaGo.renderPvPArea();
     }
 
     void RenderFriendButtons()
@@ -146,11 +146,12 @@ public class FriendDetailScreen : SceneScreen
         if (isFriend) Add2DeleteFriendBtnTxt.SetLocale("delete_friend_label");
         else if (isFriendReq) Add2DeleteFriendBtnTxt.SetLocale("agree_friend_request_label");
         else Add2DeleteFriendBtnTxt.SetLocale("apply_friend_label");
+        Add2DeleteFriendBtn.Node.Get<Image>()!.Sprite = SpritesCache.GetSpriteFrame(isFriend ? "button-berry" : "button-leaf");
     }
 
     void FollowOwnStrength()
     {
-        if (IsSelf) StrTxt.text = $"STR: {Player.Instance.Team.GetPlayerTeamSTR()}";
+        if (IsSelf) StrTxt.text = $"STR: {Numbers.Amount(Player.Instance.Team.GetPlayerTeamSTR())}";
     }
 
     void ChangeFriendship()

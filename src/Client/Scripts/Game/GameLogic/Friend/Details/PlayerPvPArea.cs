@@ -30,7 +30,7 @@ public class PlayerPvPArea : Component
         if (opponentCdTime > 0) CountDown();
     }
 
-    public void Render()
+    public void renderPvPArea()
     {
         Node.SetActive(PVPManager.EnablePVP());
         if (!Node.ActiveSelf) return;

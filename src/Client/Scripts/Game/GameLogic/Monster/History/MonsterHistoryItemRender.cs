@@ -20,7 +20,7 @@ public class MonsterHistoryItemRender : ItemRender
 
         var (key, reason) = row.getHistory ? ("monster_history_get_label", row.getReason) : ("monster_history_out_label", row.outReason);
         desField.text = $"{VLoc.T("dialog", key)} {VLoc.T("reward_from", $"{(int)reason}")}";
-        timeField.text = $"({VLoc.T2("dialog", "time_before_info", "time", LocManager.GetRalativeTimeText(row.time))})";
+        timeField.text = $"({LocManager.TimeAgo(row.time)})";
 
         sellField.Node.SetActive(row.getHistory && row.IsSold);
         viewImage.Node.SetActive(row.getHistory != row.IsSold);

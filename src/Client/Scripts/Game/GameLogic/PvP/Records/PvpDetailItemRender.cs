@@ -3,19 +3,22 @@ namespace Pembra;
 /// <summary>One side's half of a row in a duel's timeline.</summary>
 public class PvpDetailSide : Component
 {
-    public PlayerAvatar Header = null!;
-    public Image Plate = null!;
+    public PlayerAvatar Header = null!, Actor = null!;
+    public SceneObject Plate = null!;
     public Text TimeTxt = null!, InfoTxt = null!;
     public SceneObject CriticalMark = null!;
 
-    public void Show(Rpc.MonsterBattleData? avatar, float time, string words, bool isFall = false, bool isCritical = false)
+    /// <param name="actor">The monster that the words are about; the result has none, and a flag shows in its place.</param>
+    public void Show(Rpc.MonsterBattleData? avatar, Rpc.MonsterBattleData? actor, float time, string words, bool isFall, bool isCritical)
     {
         Node.SetActive(true);
         Header.Show(avatar);
+        Actor.Show(actor);
+        Actor.Node.SetActive(actor != null);
         TimeTxt.text = LocManager.FormatSeconds(time);
         InfoTxt.text = words;
         CriticalMark.SetActive(isCritical);
-        foreach (var graphic in Node.GetAllInChildren<Graphic>()) graphic.Grey = isFall;
+        foreach (var graphic in Plate.GetAllInChildren<Graphic>()) graphic.Grey = isFall;
     }
 }
 
@@ -44,17 +47,20 @@ public class PvpDetailItemRender : ItemRender
         var unit = LoggedUnit.Parse(entry.MonsterData)!;
         bool isSkill = entry.skill == 1;
         string words = VLoc.T2("dialog", isSkill ? "pvp_attack_info_label" : "attack_fail_label",
-            "name", LocManager.MonsterName(unit.Kind), "level", $"Lv{unit.Level}", "skill", LocManager.MonsterSkillName(unit.Kind));
-        var side = unit.IsAttacker == Row.Model.Attack ? OwnSide : OpponentSide;
-        side.Show(MonsterModel.CreateRPCConfigData(unit.Kind, unit.Level, unit.Exceed), entry.time, words, !isSkill, entry.chit == 1);
+            "name", LocManager.MonsterName(unit.Kind), "level", Numbers.Level(unit.Level), "skill", LocManager.MonsterSkillName(unit.Kind));
+        var (side, avatar) = SideOf(isOwn: unit.IsAttacker == Row.Model.Attack);
+        side.Show(avatar, MonsterModel.CreateRPCConfigData(unit.Kind, unit.Level, unit.Exceed), entry.time, words, !isSkill, entry.chit == 1);
     }
 
     void ShowResult(PVPStatsData log)
     {
-        if (log.isTimeout == 1) OpponentSide.Show(Row.Model.Avatar, log.battleTime, LocManager.DialogString("pvp_timeout_label"));
-        else if (Row.Model.Win) OwnSide.Show(Friend.Self().Avatar, log.battleTime, Ending("pvp_fail_label"));
-        else OpponentSide.Show(Row.Model.Avatar, log.battleTime, Ending("pvp_success_label"));
-
-        string Ending(string key) => VLoc.T2("dialog", key, "n", log.monsterNum, "s", $"{log.battleTime:0.#}");
+        bool isOwn = Row.Model.Win && log.isTimeout == 0;
+        string ending = isOwn ? "pvp_fail_label" : "pvp_success_label";
+        string words = VLoc.T2("dialog", log.isTimeout == 1 ? "pvp_timeout_label" : ending, "n", log.monsterNum, "s", $"{log.battleTime:0.#}");
+        var (side, avatar) = SideOf(isOwn);
+        side.Show(avatar, null, log.battleTime, words, isFall: false, isCritical: false);
     }
+
+    (PvpDetailSide Side, Rpc.MonsterBattleData? Avatar) SideOf(bool isOwn) =>
+        isOwn ? (OwnSide, Friend.Self().Avatar) : (OpponentSide, Row.Model.Avatar);
 }

@@ -38,10 +38,9 @@ public class PvpRecordDetailsView : BaseDialog, IHardwareBackButtonHandler
 
     void Fill(PvpBattleRecordModel record, PVPStatsData log)
     {
-        var self = Friend.Self();
         TitleTxt.text = VLoc.T2("dialog", "pvp_record_title_details_label", "name", record.Name);
-        Header.Show(record.Attack ? self.Avatar : record.Avatar);
-        NameTxt.text = VLoc.T2("dialog", "pvp_attack_mo", "name", record.Attack ? self.Name : record.Name);
+        Header.Show(record.Avatar);
+        NameTxt.text = VLoc.T2("dialog", "pvp_attack_mo", "name", record.Attack ? Player.Instance.Name : record.Name);
         TimeTxt.text = LocManager.TimeAgo(record.Time);
         DescTxt.text = record.Desc;
         ReportBtn.Node.SetActive(!record.Attack && record.Desc != "");

@@ -1,0 +1,131 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+using static Pembra.Rpc.Methods.Friend;
+using static Pembra.Rpc.Methods.Pvp;
+
+namespace Pembra.Tests;
+
+/// <summary>What the server lets friends and duellists do to each other.</summary>
+public class FriendRuleTests : ServerTest
+{
+    readonly OtherPlayer me, ann;
+
+    public FriendRuleTests()
+    {
+        me = new OtherPlayer(() => server, server.Console.Account.Id).Edit(console => console.Duellist());
+        ann = OtherPlayer.Create(() => server, "Ann", console => console.Duellist());
+    }
+
+    [Fact]
+    public void Only_a_friend_gets_a_message_and_only_one_that_a_keyboard_writes()
+    {
+        Refused(() => me.Write(ann.Id, "Hello stranger"));
+        Refused(() => me.Write(me.Id, "Hello me"));
+        me.Befriend(ann);
+        foreach (string text in new[] { "", "  ", "two\nlines", new('x', ChatLine.MaxLength + 1) }) Refused(() => me.Write(ann.Id, text));
+        Assert.True(me.Write(ann.Id, new('龍', ChatLine.MaxLength)).Success);
+
+        var eve = OtherPlayer.Create(() => server, "Eve");
+        Assert.Single(Thread(ann, me));
+        Assert.Empty(Thread(eve, me));
+    }
+
+    [Fact]
+    public void A_request_is_answered_by_its_receiver_alone_and_only_while_there_is_room()
+    {
+        var newcomer = OtherPlayer.Create(() => server, "Newcomer");
+        for (int id = 1001; id <= 1021; id++) new OtherPlayer(() => server, $"{id}").Ask(newcomer.Id);
+        int first = RequestsTo(newcomer)["1001"].Id;
+        Refused(AcceptFriendRequest_MethodName, $"{{'id':{first}}}");
+        Refused(IgnoreFriendRequest_MethodName, $"{{'id':{first}}}");
+
+        Assert.Equal(20, newcomer.Call<Dictionary<string, FriendInList>>(AcceptAllRequests_MethodName).Count);
+        var last = newcomer.Try(AcceptFriendRequest_MethodName, new() { ["id"] = RequestsTo(newcomer).Values.Single().Id });
+        Assert.Equal(GameErrorCodes.FriendOrRequestReachLimitation, Code(last));
+        Assert.Equal(GameErrorCodes.TargetFriendReachLimit, Code(Refused(SendFriendRequest_MethodName, $"{{'fUId':'{newcomer.Id}'}}")));
+    }
+
+    [Fact]
+    public void Nobody_challenges_themselves_the_unwilling_or_the_resting()
+    {
+        Assert.Equal(GameErrorCodes.OpponentNotFound, Challenge(me.Id));
+        Assert.Equal(GameErrorCodes.OpponentTeamLimit, Challenge(OtherPlayer.Create(() => server, "Newcomer").Id));
+        ann.Call(Methods.User.EnablePvp_MethodName, new() { ["enable"] = false });
+        Assert.Equal(GameErrorCodes.OpponentPvpTurnedOff, Challenge(ann.Id));
+        Assert.Equal(GameErrorCodes.SelfPvpTurnedOff, Code(ann.Try(MakeMatch_MethodName)));
+        Assert.Equal(GameErrorCodes.PvPSwitchOnCoodown, Code(ann.Try(Methods.User.EnablePvp_MethodName, new() { ["enable"] = true })));
+
+        string key = Start("1001");
+        Assert.Equal(GameErrorCodes.OpponentInBattleLimit, Challenge("1001"));
+        Assert.True(me.Finish(key, BattleResultType.Win).Success);
+        Assert.Equal(GameErrorCodes.OpponentInRestLimit, Challenge("1001"));
+    }
+
+    [Fact]
+    public void A_duel_pays_once_and_only_with_its_key()
+    {
+        string key = Start(ann.Id);
+        foreach (string? wrong in new[] { null, "", "0123456789ABCDEF" }) Refused(() => me.Finish(wrong, BattleResultType.Win));
+        Refused(() => me.Finish(key, (BattleResultType)(-1)));
+        Assert.False(ann.Finish(key, BattleResultType.Win).Success);
+
+        Assert.True(me.Finish(key, BattleResultType.Win, new('x', PVPManager.MaxDeclarationWidth + 1), new('{', 100_000)).Success);
+        Refused(() => me.Finish(key, BattleResultType.Win));
+        var record = Assert.Single(Records(ann));
+        Assert.Equal((BattleRecordType.DefendLose, "", -100), (record.Type, record.Declaration, record.Coin)); // 2 % of her purse
+        Assert.Equal("", ann.Call<string>(GetBattleDetail_MethodName, new() { ["battleId"] = record.BattleId }));
+        var nosy = OtherPlayer.Create(() => server, "Eve").Try(GetBattleDetail_MethodName, new() { ["battleId"] = record.BattleId });
+        Assert.Equal(GameErrorCodes.InvalidPvpBattleId, Code(nosy));
+    }
+
+    [Fact]
+    public void Neighbours_ask_write_in_the_players_language_and_attack_but_leave_the_absent_in_peace()
+    {
+        Call(Methods.User.Load_MethodName);
+        server.Console.Edit(player => player.Language = LocaleCode.JA_JP);
+        Pass(hours: 1);
+        string asker = RequestsTo(me).Keys.Single();
+        me.Call(AcceptAllRequests_MethodName);
+
+        Pass(hours: 47);
+        Assert.InRange(Records(me).Count, 3, 8);
+        Assert.InRange(RequestsTo(me).Count, 1, 3);
+        var lines = Thread(me, new(() => server, asker));
+        Assert.Equal(2, lines.Count); // they wait for these to be read
+        Assert.All(lines, line => Assert.Contains(line.Text!, letter => letter is >= 'ぁ' and <= 'ん'));
+
+        int attacks = Records(me).Count;
+        Pass(hours: 72);
+        Assert.Equal(attacks, Records(me).Count);
+    }
+
+    static GameErrorCodes Code(RawResponse answer) => (GameErrorCodes)answer.errCode;
+
+    static List<TextMessage> Thread(OtherPlayer reader, OtherPlayer friend) =>
+        reader.Call<PrivateMessageThread>(GetPrivateMessageOfPlayer_MethodName, new() { ["fid"] = friend.Id }).Messages!;
+
+    static Dictionary<string, Rpc.FriendRequest> RequestsTo(OtherPlayer player) =>
+        player.Call<Dictionary<string, Rpc.FriendRequest>>(GetFriendRequests_MethodName);
+
+    static List<BattleRecord> Records(OtherPlayer player) => player.Call<BattleRecordList>(GetBattleRecords_MethodName).Records!;
+
+    GameErrorCodes Challenge(string opponentId) => Code(Refused(StartDirectBattle_MethodName, $"{{'opponentId':'{opponentId}'}}"));
+
+    /// <summary>Gives the key, after long enough for a win.</summary>
+    string Start(string opponentId)
+    {
+        var start = me.Call<PvpBattleStart>(StartDirectBattle_MethodName, new() { ["opponentId"] = opponentId });
+        now = now.AddSeconds(30);
+        return start.Key!;
+    }
+
+    void Pass(int hours)
+    {
+        for (int hour = 0; hour < hours; hour++)
+        {
+            now = now.AddHours(1);
+            server.Get<Agenda>().CatchUp();
+        }
+    }
+}

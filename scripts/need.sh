@@ -1,9 +1,12 @@
 # Sourced by build.sh: installs or names what the packages do not carry.
 install_what_is_missing() {
-  if ! DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
+  local sdks
+  sdks=$(DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 dotnet --list-sdks 2>/dev/null | sed -n '/^10\./{s/.*\[\(.*\)\].*/\1/p;q;}') || true
+  if [[ ! $sdks ]]; then
     echo "The .NET 10 SDK is missing. Get it from https://dot.net/download, and see that \"dotnet\" is on the PATH." >&2
     return 1
   fi
+  export DOTNET_ROOT=${sdks%?sdk} # by themselves, programs look for the runtime in the usual place only
 
   local missing=() libs
   command -v npm >/dev/null || missing+=(npm) # fonts and icon silhouettes come as npm packages

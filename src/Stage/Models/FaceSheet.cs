@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Stage;
 
-public enum EyeKind { Gem, Wide, Glow, Bead, Keen, Lash, Sleepy }
+public enum EyeKind { Gem, Wide, Glow, Bead, Keen, Lash, Sleepy, Slit, Almond, Star, Ring, Bar, Shut, Button }
 
 public enum MouthKind { Smile, Cat, Fang, None }
 
@@ -65,6 +65,17 @@ public sealed class FaceSheet
             return;
         }
 
+        if (style.Eye == EyeKind.Shut && mood is Mood.Calm or Mood.Shy)
+        {
+            Stroke("M-.7 -.05 Q0 .62 .72 -.1 M.5 .14 L.74 .36", Line, 0.19f);
+            return;
+        }
+        if (style.Eye is EyeKind.Slit or EyeKind.Almond && mood is Mood.Calm or Mood.Fierce or Mood.Wink)
+        {
+            SlantedEye(mood, side);
+            return;
+        }
+
         (float Inner, float Outer)? lid = (mood, style.Eye) switch
         {
             (Mood.Fierce, _) => (-0.12f, -0.72f),
@@ -73,7 +84,7 @@ public sealed class FaceSheet
             (Mood.Puzzled, _) when side == 1 => (-0.3f, -0.3f),
             (Mood.Surprised or Mood.Puzzled, _) => null,
             (_, EyeKind.Keen or EyeKind.Glow) => (-0.34f, -0.85f),
-            (_, EyeKind.Sleepy) => (-0.22f, -0.16f),
+            (_, EyeKind.Sleepy or EyeKind.Shut) => (-0.22f, -0.16f),
             _ => null,
         };
         canvas.Save();
@@ -115,7 +126,42 @@ public sealed class FaceSheet
             Oval(-0.22f, -0.34f, 0.24f, 0.26f, White);
             Oval(0.24f, 0.38f, 0.12f, 0.12f, White.WithAlpha(190));
         }
+        else if (style.Eye == EyeKind.Button)
+        {
+            Oval(0, 0, 0.8f, 0.84f, Ink);
+            Oval(0, 0.02f, 0.69f, 0.73f, White);
+            Oval(-0.14f * side, 0.04f, 0.33f, 0.37f, Ink);
+            Oval(-0.14f * side - 0.1f, -0.1f, 0.1f, 0.11f, White);
+        }
         else Gem();
+    }
+
+    /// <summary>An eye that tapers towards the temple: all iris for hunters, with white and a long lash for beauties.</summary>
+    void SlantedEye(Mood mood, int side)
+    {
+        bool hunts = style.Eye == EyeKind.Slit;
+        string upper = hunts || mood == Mood.Fierce ? "M-.82 .22 Q-.3 -.56 .86 -.66" : "M-.82 .3 C-.7 -.7 .3 -.8 .86 -.36";
+        string whole = upper + " C.9 .7 -.3 .98 -.82 .26 Z";
+        using var outline = SKPath.ParseSvgPathData(whole);
+        canvas.Save();
+        canvas.ClipPath(outline, antialias: true);
+        canvas.Scale(side, 1);
+        Oval(0, 0, 1.4f, 1.4f, hunts ? Iris(0.95f) : White);
+        if (hunts)
+        {
+            Oval(0, 0.6f, 0.8f, 0.5f, Iris(1.5f));
+            Oval(0, 0.05f, 0.17f, 0.6f, Ink);
+            Oval(-0.26f, -0.08f, 0.16f, 0.16f, White);
+        }
+        else
+        {
+            canvas.Scale(0.74f, 0.8f);
+            canvas.Translate(0, 0.1f);
+            Gem();
+        }
+        canvas.Restore();
+        Stroke(whole, Ink, 0.09f);
+        Stroke(hunts ? upper : upper + " L.9 -.66", Ink, 0.19f);
     }
 
     void Gem()
@@ -125,6 +171,28 @@ public sealed class FaceSheet
             new(0, -0.8f), new(0, 0.85f), [Iris(0.35f), Iris(0.95f), Iris(1.7f)], [0, 0.55f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.DrawOval(0, 0.06f, 0.66f, 0.8f, paint);
+        if (style.Eye == EyeKind.Star)
+        {
+            Oval(0, 0.02f, 0.46f, 0.58f, Iris(0.3f));
+            Stroke("M0 -.5 Q.04 -.04 .38 0 Q.04 .04 0 .5 Q-.04 .04 -.38 0 Q-.04 -.04 0 -.5 Z", White, 0.15f);
+            Oval(0.32f, 0.52f, 0.1f, 0.11f, White);
+            return;
+        }
+        if (style.Eye == EyeKind.Ring)
+        {
+            Oval(0, 0.04f, 0.52f, 0.63f, Ink);
+            Oval(0, 0.04f, 0.43f, 0.52f, Iris(1.5f));
+            Oval(0, 0.04f, 0.26f, 0.32f, Ink);
+            Oval(-0.26f, -0.36f, 0.16f, 0.18f, White);
+            return;
+        }
+        if (style.Eye == EyeKind.Bar)
+        {
+            Oval(0, 0.06f, 0.66f, 0.8f, Iris(1.15f));
+            Stroke("M-.3 .12 H.3", Ink, 0.36f);
+            Oval(-0.26f, -0.36f, 0.18f, 0.19f, White);
+            return;
+        }
         Oval(0, 0.02f, 0.34f, 0.46f, Ink);
         Oval(0, 0.62f, 0.3f, 0.13f, White.WithAlpha(110));
         Oval(-0.24f, -0.36f, 0.28f, 0.31f, White);

@@ -27,6 +27,12 @@ sealed class BakedMonster
     /// <summary>How much of what lies behind shows through it in dramas.</summary>
     public float Faintness { get; }
 
+    /// <summary>How it stands on its card, if it has a way of its own.</summary>
+    public Pose? Pose { get; }
+
+    /// <summary>The place behind it on its card, if it has one of its own.</summary>
+    public Drawing? Scene { get; init; }
+
     public BakedMonster(RecipeBook book, Recipe recipe, MonsterKind kind)
     {
         var sculpture = book.Sculpt(recipe);
@@ -34,7 +40,7 @@ sealed class BakedMonster
         (Kind, skin, face) = (kind, kiln.Skin(Fine), kiln.Face());
         Yaw = recipe.Head.Option("yaw", kind.Attribute == 2 ? -22 : 22);
         (PortraitSize, Faintness) = (recipe.Head.Option("portrait", 1), recipe.Head.Option("faint", 0));
-        HeadRadius = sculpture.SeatOf("top").Size.X;
+        (HeadRadius, Pose) = (sculpture.SeatOf("top").Size.X, sculpture.Pose);
 
         var far = skin.Corners.Select(corner => Vector3.Abs(corner.Position)).Aggregate(Vector3.Max);
         float fitting = Largest[kind.Rarity - 1] / MathF.Max(far.Y, far.X * 1.6f);
@@ -55,7 +61,7 @@ sealed class BakedMonster
         };
     }
 
-    public Sitter Sit(float yaw, Action<Rig>? pose = null) => new(Figure, skin, face, yaw, pose);
+    public Sitter Sit(float yaw, Action<Rig>? pose = null, float pitch = Pose.UsualPitch) => new(Figure, skin, face, yaw, pose, pitch);
 
     // Beyond the upper bound wands and whiskers would fall through the grid.
     static float FieldCoarseness(Surface fine) => Math.Clamp(Fine * MathF.Sqrt(fine.Triangles.Length / 3f / FieldTriangles), 1.1f, 1.45f);

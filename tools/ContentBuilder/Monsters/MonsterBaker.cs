@@ -19,7 +19,10 @@ public sealed class MonsterBaker : Baker
         foreach (var recipe in book.Monsters) shop.Problems.Try(() => jobs.AddRange(JobsOf(recipe)));
         return jobs;
 
-        BakedMonster Fire(Recipe recipe) => new(book, recipe, kinds[recipe.Id]);
+        BakedMonster Fire(Recipe recipe) => new(book, recipe, kinds[recipe.Id]) { Scene = SceneOf(recipe) };
+
+        Drawing? SceneOf(Recipe recipe) =>
+            recipe.Head.Option("scene") is { } scene ? Sketchbook.Of(shop).Find("scene-" + scene, recipe.Head.Place) : null;
 
         string Source(Recipe recipe) => $"{kinds[recipe.Id]}\n{book.Source(recipe)}";
 
@@ -27,7 +30,10 @@ public sealed class MonsterBaker : Baker
         {
             book.Sculpt(recipe); // so that a check finds its mistakes without baking
             string name = recipe.Id == Roster.Unknown ? "default" : $"{kinds[recipe.Id].AssetId}";
-            yield return new(recipe.Handle, output => Write(output, name, Fire(recipe))) { Recipe = Source(recipe) };
+            yield return new(recipe.Handle, output => Write(output, name, Fire(recipe)))
+            {
+                Recipe = Source(recipe) + SceneOf(recipe)?.Recipe,
+            };
 
             if (faces.Of(recipe) is [_, ..] expressions)
                 yield return new($"{recipe.Handle} speaking", output => WriteExpressions(output, name, Fire(recipe), expressions))
@@ -54,6 +60,7 @@ public sealed class MonsterBaker : Baker
         WriteCard(output, "Icons", name, portraits.Icon(backdrop: true));
         WriteCard(output, "Android", name, portraits.Icon(backdrop: false));
         WriteCard(output, "SD", name, portraits.ListPicture());
+        WriteCard(output, "Shadow", name, portraits.Silhouette());
         WriteCard(output, "Team", name, portraits.TeamPicture());
         WriteCard(output, "HD", name, portraits.CardPicture());
         if (monster.Kind.HasRow) output.Write($"{monster.Kind.Home}Monsters/Figures/M{name}.figure", monster.Figure.ToBytes());

@@ -14,7 +14,7 @@ static class MonstersTool
     {
         var png = new Option<string>("--png") { Description = "Where the sheet is written.", Required = true };
         var style = new Option<string>("--style") { Description = "Which of their pictures.", DefaultValueFactory = _ => "SD" };
-        style.AcceptOnlyFromAmong("SD", "HD", "Icons", "Android", "Team", "Drama");
+        style.AcceptOnlyFromAmong("SD", "HD", "Icons", "Android", "Team", "Drama", "Shadow");
         var columns = new Option<int>("--columns") { Description = "Pictures in a row.", DefaultValueFactory = _ => 12 }.Within(1, 40);
         var ids = new Argument<int[]>("ids") { Description = "Only these monsters, with all their expressions." };
         var command = new Command("monsters", "Writes a contact sheet of all monsters.") { png, style, columns, ids };

@@ -5,10 +5,12 @@ namespace Pembra.Content;
 /// <summary>What lies behind a monster on its card: the light of its attribute, grander with every star.</summary>
 static class CardBackdrop
 {
+    static readonly SKColor Shine = new(0xFF, 0xFB, 0xE8);
+
     static readonly uint[][] Lights =
     [
         [0xFFFFF9DE, 0xFFFFDC8F, 0xFF6DBDF2],
-        [0xFFFFEEFF, 0xFFCBA4F8, 0xFF4E369C],
+        [0xFFFFFAF0, 0xFFFFD3E6, 0xFF7C66DC],
         [0xFFFFFFE4, 0xFFC8EE9A, 0xFF2E9B72],
         [0xFFFFFBEA, 0xFFFFC9A3, 0xFFE8698A],
         [0xFFF0FDFF, 0xFF8FD8FF, 0xFF5A5FD8],
@@ -45,6 +47,31 @@ static class CardBackdrop
             canvas.DrawOval(x, y, size.Width * 0.8f, size.Width * 0.48f, paint);
         }
         Scatter(canvas, size, kind, paint);
+    }
+
+    /// <summary>A place of the monster's own. Pictures of another shape show its middle; small ones pale it, or the monster would be lost.</summary>
+    public static void Paint(SKCanvas canvas, SKSizeI size, Drawing scene)
+    {
+        canvas.Save();
+        canvas.Translate(size.Width / 2f, size.Height / 2f);
+        canvas.Scale(MathF.Max(size.Width / scene.Size.Width, size.Height / scene.Size.Height));
+        canvas.Translate(-scene.Size.Width / 2, -scene.Size.Height / 2);
+        scene.Paint(canvas);
+        canvas.Restore();
+        if (size.Width >= scene.Size.Width) return;
+
+        SKColor[] haze = [Shine.WithAlpha(235), Shine.WithAlpha(150), Shine.WithAlpha(20)];
+        using var glow = SKShader.CreateRadialGradient(new(size.Width / 2f, size.Height / 2f), size.Height * 0.66f, haze, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = glow };
+        canvas.DrawPaint(paint);
+    }
+
+    /// <summary>Light around a monster, which lifts it off a ground of its own colour.</summary>
+    public static void Aura(SKCanvas canvas, SKImage monster, float line)
+    {
+        using var glow = SKImageFilter.CreateDropShadowOnly(0, 0, line * 1.6f, line * 1.6f, Shine);
+        using var paint = new SKPaint { ImageFilter = glow };
+        canvas.DrawImage(monster, 0, 0, SKSamplingOptions.Default, paint);
     }
 
     /// <summary>The soft dark patch that a monster stands on.</summary>

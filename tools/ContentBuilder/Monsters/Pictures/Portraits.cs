@@ -5,14 +5,22 @@ namespace Pembra.Content;
 /// <summary>The pictures of one monster, in every style that screens ask for. Sizes are pixels, two to a canvas unit.</summary>
 sealed class Portraits(BakedMonster monster)
 {
+    const float Ground = 0.83f; // of a card's height
+
     static readonly SKSizeI Small = new(256, 256), Card = new(1024, 1440), Slim = new(240, 480), Speaker = new(1024, 1280);
 
     readonly Sitter still = monster.Sit(monster.Yaw);
 
-    // Grown forms are tall and wide; seen whole, they would look smaller in a list than their young.
+    Sitter Posed => field ??= monster.Pose is { } pose ? monster.Sit(pose.Yaw, pose.Strike, pose.Pitch) : still;
+
+    bool StandsInScene => monster.Scene != null && monster.Figure.Stance != Stance.Float;
+
+    Mood CardMood => monster.Pose?.Mood ?? Mood.Calm;
+
+    // Grown forms are tall and wide; with a margin, they would look smaller in a list than their young.
     SKRect ListFrame => monster.Kind is { Rarity: > 3, IsTreasure: false }
-        ? Fit(still, Small, 1.02f, 1.35f, 1.05f)
-        : Fit(still, Small, 0.86f, 1.05f, 0.94f);
+        ? Fit(Posed, Small, 1.04f, 1.12f, 1.04f)
+        : Fit(Posed, Small, 0.86f, 1, 0.94f);
 
     /// <summary>The face, close. Treasures are told by their shape, and show whole.</summary>
     public SKImage Icon(bool backdrop)
@@ -24,17 +32,29 @@ sealed class Portraits(BakedMonster monster)
         return backdrop ? OnBackdrop(still, frame, Small, 2.4f) : still.Shoot(frame, Small, 2.4f);
     }
 
-    /// <summary>The whole monster for lists; wings and tails may leave the picture.</summary>
-    public SKImage ListPicture(Mood mood = Mood.Calm) => OnBackdrop(still, ListFrame, Small, 2.1f, mood);
+    /// <summary>The whole monster for lists.</summary>
+    public SKImage ListPicture(Mood? mood = null) => OnBackdrop(Posed, ListFrame, Small, 2.1f, mood ?? CardMood);
+
+    /// <summary>Only its outline, in white: all that the album tells of a monster not yet met.</summary>
+    public SKImage Silhouette()
+    {
+        using var picture = Posed.Shoot(Fit(Posed, Small, 0.94f, 0.96f, 0.97f), Small, 2.1f);
+        using var surface = SKSurface.Create(picture.Info);
+        surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
+        surface.Canvas.DrawColor(SKColors.White, SKBlendMode.SrcIn);
+        return surface.Snapshot();
+    }
 
     public SKImage TeamPicture() => OnBackdrop(still, Fit(still, Slim, 0.72f, 1.6f, 0.84f), Slim, 2.4f);
 
-    /// <summary>The large card. Rarer monsters come closer.</summary>
+    /// <summary>The large card. Rarer monsters come closer, but none leaves the frame.</summary>
     public SKImage CardPicture()
     {
-        var sitter = monster.Sit(monster.Yaw, Flourish);
+        var sitter = monster.Pose is null ? monster.Sit(monster.Yaw, Flourish) : Posed;
         int stars = monster.Kind.Rarity;
-        return OnBackdrop(sitter, Fit(sitter, Card, 0.54f + 0.045f * stars, 0.78f + 0.08f * stars, 0.83f), Card, 4.2f);
+        var frame = Fit(sitter, Card, 0.53f + 0.04f * stars, 0.77f + 0.03f * stars, Ground);
+        if (StandsInScene) frame.Offset(0, sitter.Bounds.Bottom - frame.Top - frame.Height * Ground);
+        return OnBackdrop(sitter, frame, Card, 4.2f, CardMood);
     }
 
     /// <summary>A speaker in a drama, on a clear ground. All moods share one frame, so that they fade into each other.</summary>
@@ -122,9 +142,13 @@ sealed class Portraits(BakedMonster monster)
     {
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         float zoom = size.Width / frame.Width, ground = -frame.Top * zoom;
-        CardBackdrop.Paint(surface.Canvas, size, monster.Kind, MathF.Min(ground, size.Height));
-        CardBackdrop.Shadow(surface.Canvas, -frame.Left * zoom, ground, MathF.Min(0.85f, sitter.Bounds.Width * 0.4f) * zoom);
+        if (monster.Scene is { } scene) CardBackdrop.Paint(surface.Canvas, size, scene);
+        else CardBackdrop.Paint(surface.Canvas, size, monster.Kind, MathF.Min(ground, size.Height));
+        if (StandsInScene) ground += (sitter.Bounds.Bottom - 0.1f) * zoom;
+        if (StandsInScene || monster.Scene is null)
+            CardBackdrop.Shadow(surface.Canvas, -frame.Left * zoom, ground, MathF.Min(0.85f, sitter.Bounds.Width * 0.4f) * zoom);
         using var picture = sitter.Shoot(frame, size, line, mood);
+        CardBackdrop.Aura(surface.Canvas, picture, line);
         surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
         return surface.Snapshot();
     }

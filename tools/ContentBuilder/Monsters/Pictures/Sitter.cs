@@ -23,12 +23,12 @@ sealed class Sitter
 
     public SKRect FaceBounds { get; }
 
-    public Sitter(Figure figure, Surface skin, Surface face, float yaw, Action<Rig>? pose = null)
+    public Sitter(Figure figure, Surface skin, Surface face, float yaw, Action<Rig>? pose, float pitch)
     {
         var rig = new Rig(figure);
         pose?.Invoke(rig);
         rig.Solve();
-        var view = Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(10));
+        var view = Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch));
         (this.figure, this.skin, this.face) = (figure, Posed(skin, rig, view), Posed(face, rig, view));
         (Bounds, FaceBounds) = (Around(this.skin), Around(this.face));
         CastShadows();

@@ -44,7 +44,7 @@ public sealed class RecipeBook
     public string Source(Recipe recipe) => string.Join('\n',
         Lineage(recipe).Concat(Worn(recipe)).SelectMany(part => part.Lines.Prepend(part.Head)).Select(line => line.Source));
 
-    /// <summary>Forebears hand down their clay; build and pieces belong to one form alone.</summary>
+    /// <summary>Forebears hand down their clay; build, pieces and pose belong to one form alone.</summary>
     public Sculpture Sculpt(Recipe recipe)
     {
         var monster = new Sculpture();
@@ -67,13 +67,14 @@ public sealed class RecipeBook
         Tailor.Build(monster, head.Option("wide", 1), head.Option("tall", 1), head.Option("head", 1));
         foreach (var piece in Worn(recipe)) Tailor.Wear(monster, piece);
         if (monster.Bones.Count > Figure.MostBones) throw head.Mistake($"{monster.Bones.Count} bones; a figure has {Figure.MostBones} at most");
+        monster.Pose = Pose.Read(recipe, monster);
         return monster;
     }
 
     void Add(Recipe recipe)
     {
         var head = recipe.Head;
-        head.AllowOnly("like", "without", "wear", "wide", "tall", "head", "yaw", "speaks", "poster", "portrait", "faint");
+        head.AllowOnly("like", "without", "wear", "wide", "tall", "head", "yaw", "speaks", "poster", "portrait", "faint", "scene");
         bool isMonster = head.Verb == "monster";
         if (isMonster && Monsters.FirstOrDefault(other => other.Id == recipe.Id) is { } twin)
             throw head.Mistake($"id {recipe.Id} belongs to {twin.Handle} already");

@@ -19,7 +19,7 @@ public sealed class Sculpture
     static readonly string[] Verbs =
     [
         "stance", "gloss", "jelly", "face", "dyes", "seat", "bone", "shell", "eyes", "cheeks", "mouth",
-        "ball", "limb", "tube", "ring", "box", "plate",
+        "ball", "limb", "tube", "ring", "box", "plate", "pose", "bend",
     ];
 
     Vector3 lastColor;
@@ -31,6 +31,8 @@ public sealed class Sculpture
     public float Jelly { get; set; }
 
     public FaceStyle Face { get; set; } = new(EyeKind.Gem, Vector3.Zero, MouthKind.Smile, Vector3.One);
+
+    public Pose? Pose { get; set; }
 
     public Vector3[] Dyes { get; set; } = [];
 
@@ -62,6 +64,7 @@ public sealed class Sculpture
 
     public void Read(RecipeLine line)
     {
+        if (line.Verb is "pose" or "bend") return; // read last, since worn pieces bring bones too
         line.AllowOnly("pair", "carve", "blend", "turn", "repeat", "around", "fan");
         switch (line.Verb)
         {
@@ -85,7 +88,7 @@ public sealed class Sculpture
         }
     }
 
-    string Known(RecipeLine line, string bone) => BoneIndex(bone) >= 0 ? bone : throw line.Unknown("bone", bone, Bones.Select(b => b.Name));
+    public string Known(RecipeLine line, string bone) => BoneIndex(bone) >= 0 ? bone : throw line.Unknown("bone", bone, Bones.Select(b => b.Name));
 
     void AddBone(RecipeLine line)
     {

@@ -41,11 +41,9 @@ public abstract class RewardRowRender : ItemRender
 /// </summary>
 public class RewardRowList : Component
 {
-    const float SlideTime = 0.2f, CellDelay = 0.02f, FadeOut = 0.5f, FadeIn = 1.5f;
+    const float FoldTime = 0.2f, FadeOut = 0.5f, FadeIn = 1.5f;
 
     public BaseList ItemList = null!;
-
-    bool hasSlidIn;
 
     /// <summary>A row that is neither gone nor being claimed was tapped.</summary>
     public Action<RewardRowModel>? Tapped { get; set; }
@@ -53,7 +51,7 @@ public class RewardRowList : Component
     protected override void Created()
     {
         ItemList.CellSizeCallback = (row, size, _) => ((RewardRowModel)row).ItemRemoved ? size with { Y = 0 } : size;
-        ItemList.ListInitedAction = SlideIn;
+        ItemList.SlideInWhenFilled();
         ItemList.ItemClickedEvent += cell =>
         {
             if (cell is RewardRowRender { Row: { ItemRemoved: false, IsBusy: false } row }) Tapped?.Invoke(row);
@@ -91,7 +89,7 @@ public class RewardRowList : Component
         if (CellOf(row) is { } cell)
         {
             cell.Group.TakesHits = false;
-            cell.Fade(0, SlideTime);
+            cell.Fade(0, FoldTime);
         }
         ItemList.FoldRow(row);
     }
@@ -107,13 +105,4 @@ public class RewardRowList : Component
     }
 
     RewardRowRender? CellOf(RewardRowModel row) => this.IsAlive() ? ItemList.CellOf(row) as RewardRowRender : null;
-
-    void SlideIn()
-    {
-        if (hasSlidIn || ItemList.getDataProvider().Count == 0) return;
-
-        hasSlidIn = true;
-        ItemList.MoveOutOfScreenNoTween(left: false);
-        ItemList.MoveInItems(0, SlideTime, CellDelay, sort: true);
-    }
 }

@@ -71,8 +71,7 @@ public class HomeJourney
     public void A_feature_without_screens_leaves_the_player_where_they_are()
     {
         using var play = Play.Start(server => server.Level(30));
-        Assert.Empty(play.Wait(6).All<AlertIcon>().Intersect(Menu.gachaBtn.Node.GetAllInChildren<AlertIcon>()));
-        play.Tap("gachaBtn").UntilSees("Still being built");
+        play.Tap("shopBtn").UntilSees("Still being built");
         Assert.Equal(GameState.GAME_HOME, Game.Instance.CurrentState);
     }
 

@@ -155,7 +155,7 @@ public sealed class ShopJourney
         Tap(play, "Use 10", "Honey Drop", "Use 1", "Berry Tonic", "Use 3", "Sunrise Elixir", "Button1");
         Assert.Equal(11 * 20 + 150 * max / 100 + max, Energy);
         Assert.Equal((14, null, false), (ItemCache.Get(Honey)!.Count, ItemCache.Get(Elixir), play.Sees("Berry Tonic")));
-        play.Tap("Summon Ticket").UntilSees("Still being built");
+        play.Tap("Summon Ticket").Find<GachaScreen>();
         AssertAgreement(play);
     }
 

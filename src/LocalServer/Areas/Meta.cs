@@ -12,6 +12,8 @@ sealed class Meta(Editions editions, Mishaps mishaps)
     public Dictionary<string, object> GetClientData() => new()
     {
         ["enable.auction.feature"] = true,
+        ["enable.gacha.intro"] = true,
+        ["enable.new.gacha.trade"] = true,
         ["enable.substory"] = true,
         ["use.new.str.cal.method"] = true,
         ["show.goldapple.log"] = true,

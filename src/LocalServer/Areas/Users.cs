@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// <summary>The player as a whole: loading, and the day's gift.</summary>
 sealed class Users(
     GameTables tables, ServerClock clock, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
-    Guilds guilds, GuildBoard board, Friendships friendships, Standings standings,
+    Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings,
     Deeds deeds, Banners banners, Announcements announcements)
 {
     [Method(Methods.User.Load_MethodName)]
@@ -26,7 +26,7 @@ sealed class Users(
         player.Language = lang;
         var bonus = AutoLoad(player);
         player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says it
-        return new() { User = UserOf(player, bonus), Inventory = InventoryOf(player), Story = StoryOf(player), GachaState = new() };
+        return new() { User = UserOf(player, bonus), Inventory = InventoryOf(player), Story = StoryOf(player), GachaState = summons.State(player) };
     }
 
     /// <summary>The first visit of each game day brings the next gift of the round.</summary>

@@ -30,6 +30,8 @@ public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clo
     public GachaGuaranteeConfig? Guarantee(string gachaId, long? at = null) =>
         Running(at).Select(turn => turn.Guarantee).FirstOrDefault(row => row?.GachaId == gachaId);
 
+    public bool IsIntro(string dramaId) => Rota.HasIntro(dramaId);
+
     /// <summary>A banner that the rota names shows in those turns; any other between its own dates.</summary>
     public List<BannerConfig> Banners(long? at = null)
     {

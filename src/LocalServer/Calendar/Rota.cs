@@ -34,6 +34,8 @@ public sealed class Rota
     /// <summary>Whether the banner shows only in the turns that name it.</summary>
     public bool Governs(BannerConfig banner) => tracks.Exists(track => track.Any(row => row.BannerIds.Contains(banner.DescId)));
 
+    public bool HasIntro(string dramaId) => undated.GachaIntro?.Exists(intro => intro.DescId == dramaId) == true;
+
     Turn At(RotaConfig[] track, long seconds)
     {
         long round = track.Sum(row => row.Hours) * TimeSpan.SecondsPerHour;

@@ -25,6 +25,7 @@ public sealed class Turn
         WorldBossRankings = Copies(undated.WbRanking, each => Names(each.EventId, row.WorldBossId),
             copy => (copy.DescId, copy.EventId) = (Own(copy), Id));
         Promos = Copies(undated.GachaPromo, each => row.PromoIds.Contains(each.DescId), copy => Open(copy).DescId = Own(copy));
+        Intro = Copies(undated.GachaIntro, each => each.DescId == row.IntroId, copy => Open(copy)).SingleOrDefault();
         Guarantee = Copies(undated.GachaGuarentee, each => each.DescId == row.GuaranteeId, copy => Open(copy).DescId = Id).SingleOrDefault();
     }
 
@@ -47,6 +48,10 @@ public sealed class Turn
     public List<WbRankingConfig> WorldBossRankings { get; }
     public List<GachaPromoConfig> Promos { get; }
     public GachaGuaranteeConfig? Guarantee { get; }
+
+    /// <summary>It keeps its id, which is that of its drama: a player sees it once, however often the turn comes round.</summary>
+    public GachaIntroConfig? Intro { get; }
+
     public IReadOnlyList<string> BannerIds { get; }
 
     public bool IsRunning(long seconds) => Start <= seconds && seconds < End;

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Pays out reward texts such as "coin[100];item_1[2];monster_13[1]" and words the change as the client applies it.</summary>
-public sealed class Rewards(GameTables tables, Wallets wallets, Levels levels, Bags bags)
+public sealed class Rewards(GameTables tables, Wallets wallets, Levels levels, Bags bags, Draws draws, Deeds deeds)
 {
     /// <summary>Leaves the wallet map of the change empty: the client adds a currency that stands in both twice.</summary>
     public UserPropertiesChange Grant(Account player, string rewards, ChangeReason reason, int times = 1)
@@ -56,6 +56,12 @@ public sealed class Rewards(GameTables tables, Wallets wallets, Levels levels, B
                 return true;
             case RewardType.Monster when tables.MonsterMap.HasID(id):
                 for (int i = 0; i < count; i++) change.Monsters!.Add(bags.AddCard(player, id, change.Reason));
+                return true;
+            case RewardType.Gacha10:
+                var drawn = draws.Draw(player, tables.GachaMap.findById(tables.Const.RareGachaDescId)!, count * 10);
+                foreach (var (kind, _) in drawn) Give(player, Pembra.BattleReward.Parse($"monster_{kind}[1]")!, 1, change);
+                deeds.Tell(player, Deed.Summoned, drawn.Count);
+                change.ExtraAction = ExtraAction.ShowAsGacha;
                 return true;
             case RewardType.Ability:
                 if (!player.Abilities.Contains(id)) player.Abilities.Add(id);

@@ -113,7 +113,7 @@ public class Text : Graphic
         while (lines > 1 && float.IsFinite(setting.Width) && setting.Width > Node.Width / 2)
         {
             var narrower = setting with { Width = setting.Width * ShrinkStep };
-            if (layout.Set(text, narrower).Lines.Length > lines) break;
+            if (layout.Set(text, narrower).Lines.Length > lines || layout.SplitsWord) break;
             setting = narrower;
         }
         return setting;

@@ -41,12 +41,15 @@ public sealed class TextLayout
 
     public float Height => lines[^1].Bottom;
 
+    /// <summary>Whether a word was longer than a line, and so had to be cut.</summary>
+    public bool SplitsWord { get; private set; }
+
     int LineStart => lines.Count > 0 ? lines[^1].End : 0;
 
     public TextLayout Set(string newText, TextSetting newSetting)
     {
         if (newText == text && newSetting == setting) return this;
-        (text, setting, Width) = (newText, newSetting, 0);
+        (text, setting, Width, SplitsWord) = (newText, newSetting, 0, false);
         letters.Clear();
         lines.Clear();
         tags.Reset();
@@ -77,6 +80,7 @@ public sealed class TextLayout
 
             // The slack lets a text fit a box made exactly as wide as itself.
             if (letters[^1].Right <= setting.Width + 0.01f || rune.Value == ' ' || letters.Count - 1 == LineStart) continue;
+            SplitsWord |= breakAt <= LineStart;
             EndLine(breakAt > LineStart ? breakAt : letters.Count - 1);
         }
     }

@@ -204,7 +204,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
     void Rota()
     {
         foreach (var (table, column) in new[]
-            { ("eventSettings", "event"), ("wbSettings", "worldBoss"), ("gachaPromo", "promos"), ("gachaGuarentee", "guarantee") })
+            { ("eventSettings", "event"), ("wbSettings", "worldBoss"), ("gachaPromo", "promos"), ("gachaGuarentee", "guarantee"), ("gachaIntro", "intro") })
         {
             Refer(table, $"rota.{column}");
             Reached($"{table}.descId", $"rota.{column}");

@@ -10,5 +10,7 @@ public static class GuideConst
     public const string M_ENHANCE_MATERIAL = "enhance.material", T_ENHANCE_MATERIAL_SELECT = "select";
     public const string M_ENHANCE_MATERIAL_VIEW = "enhance.material.view", T_MATERIAL_VIEW_SELECT = "select", T_MATERIAL_VIEW_CONFIRM = "confirm";
     public const string M_ENHANCE = "enhance", T_ENHANCE_CLICK = "click";
+    public const string M_GACHA_FREE = "gacha.free", T_GACHA_FREE_ONE = "freeone", M_GACHA_RARE = "gacha.rare", T_GACHA_RARE_ONE = "rareone";
+    public const string M_GACHA_FREE_CONFIRM = "gacha.free.confirm", T_GACHA_FREE_CONFIRM = "confirm";
     public const string M_GACHA_FREE_DETAIL = "gacha.free.detail", M_GACHA_RARE_DETAIL = "gacha.rare.detail";
 }

@@ -74,8 +74,8 @@ public class MailBoxSelectView : BaseView
         if (!success) return;
         if (change!.ExtraAction == ExtraAction.ShowAsGacha)
         {
-            CustomRewardView.Show(new() { Reward = change.Reward ?? [], TitleStr = LocManager.DialogString("claim_success_title") });
             afterItemFade(mail);
+            CashGachaHelper.ShowCashGacha(change, isFromBanner: false);
         }
         else Rows.Present(mail, new() { FirstReward = mail.Rewards.FirstOrDefault(), MonsterReward = monster }, () => afterItemFade(mail));
     });

@@ -10,7 +10,7 @@ public class RotaConfig : Discriptive
 
     /// <summary>The tables that are written without dates, and reach the game only as the server has dated them.</summary>
     public static readonly IReadOnlyList<string> Tables =
-        ["rota", "eventSettings", "eventRankings", "eventHelpers", "wbSettings", "wbRanking", "gachaPromo", "gachaGuarentee"];
+        ["rota", "eventSettings", "eventRankings", "eventHelpers", "wbSettings", "wbRanking", "gachaPromo", "gachaGuarentee", "gachaIntro"];
 
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
     [JsonPropertyName("track")] public string Track { get; set; } = "";
@@ -20,5 +20,6 @@ public class RotaConfig : Discriptive
     [JsonPropertyName("worldBoss")] public string WorldBossId { get; set; } = "";
     [JsonPropertyName("promos")] public List<string> PromoIds { get; set; } = [];
     [JsonPropertyName("guarantee")] public string GuaranteeId { get; set; } = "";
+    [JsonPropertyName("intro")] public string IntroId { get; set; } = "";
     [JsonPropertyName("banners")] public List<string> BannerIds { get; set; } = [];
 }

@@ -1,0 +1,47 @@
+namespace Pembra;
+
+/// <summary>Sets a price against what the player has. Each kind words it for its currency.</summary>
+public abstract class GachaConfirmView : BaseDialog, IHardwareBackButtonHandler
+{
+    public Text TitleTxt = null!, GachaButtonTxt = null!;
+    public Button GachaBtn = null!, CloseBtn = null!;
+
+    int needed, owned;
+    bool isConfirmed;   // not being cancelled isn't enough: a dialog that the game clears away must spend nothing
+
+    protected bool IsEnough { get; set; }
+
+    /// <summary>The other languages say it in the owned line alone.</summary>
+    protected bool ShowsShortNote => !IsEnough && LocManager.DefaultLocaleCode is not (LocaleCode.EN_US or LocaleCode.JA_JP or LocaleCode.KO_KR);
+
+    /// <summary>Opens the template of the class's name. Nothing follows when the player cancels.</summary>
+    public static void Ask<T>(Action<T> fill, Action agreed, Action? fellShort = null) where T : GachaConfirmView
+    {
+        var view = SceneObjectHelper.CreateUI<T>($"UI/Gacha/{typeof(T).Name}")!;
+        fill(view);
+        view.CloseDelegate = () =>
+        {
+            if (!view.isConfirmed) return;
+            if (view.IsEnough) agreed();
+            else fellShort?.Invoke();
+        };
+        PopupManager.AddDialog(view);
+    }
+
+    protected override void Created()
+    {
+        CloseBtn.Click += CancelDialog;
+        GachaBtn.Click += () =>
+        {
+            isConfirmed = true;
+            PopupManager.RemoveDialog(this);
+        };
+    }
+
+    public void OnHardwareBackButtonPressed() => CancelDialog();
+
+    protected void Compare(int needed, int owned) => (this.needed, this.owned, IsEnough) = (needed, owned, owned >= needed);
+
+    protected void Write(Text label, string key, string? keyWhenShort = null, params object?[] more) => label.text = VLoc.T2(
+        "dialog", IsEnough ? key : keyWhenShort ?? key, ["needed", Numbers.Amount(needed), "owned", Numbers.Amount(owned), .. more]);
+}

@@ -1,0 +1,96 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Ftue2;
+using static Pembra.Rpc.Methods.Gacha;
+
+namespace Pembra;
+
+/// <summary>The calls of summons and trades. Each locks the screen, and one that fails changes nothing.</summary>
+public static class GachaCalls
+{
+    public static string TicketId => GameConfig.GetItemsConfig(ItemType.GachaTicket)?.DescId ?? "";
+
+    public static void Summon(string descId, int multi, bool free, Action<GachaResult> done) =>
+        Call(GachaV2_MethodName, new() { [GachaV2_Param_gachaId] = descId, [GachaV2_Param_multi] = multi, [GachaV2_Param_free] = free }, done);
+
+    public static void SummonWithTickets(string ticketId, int multi, Action<GachaResult> done) =>
+        Call<GachaResult>(CouponGachaV3_MethodName, new() { [CouponGachaV3_Param_multi] = multi }, result =>
+        {
+            ItemCache.RemoveItem(ticketId, multi);
+            done(result);
+        });
+
+    public static void FirstRareSummon(Action<UserPropertiesChange> done) => Call<UserPropertiesChange>(FirstRareGacha_MethodName, [], change =>
+    {
+        done(change);
+        ItemCache.RemoveItem(TicketId, 1);
+    });
+
+    public static void FirstFreeSummon(Action<UserPropertiesChange> done) => Call<UserPropertiesChange>(FirstFreeGacha_MethodName, [], change =>
+    {
+        AlertManager.Instance.RemoveAlertById("freeGachaNumIndicator", 1);
+        AlertManager.Instance.RemoveAlertById("gachaNumIndicator", 1);
+        done(change);
+    });
+
+    public static void Trade(GachaTradeConfig trade, Action<RawResponse> done) =>
+        Call<RawResponse>(GachaTrade_MethodName, new() { [GachaTrade_Param_gachaId] = trade.DescId }, answer =>
+        {
+            if (trade.CurrencyType == Currency.GoldApple) StatNotification.SendConsumeGoldApple(trade.GetCurrentPrice(), "monster_" + trade.MonsterId);
+            trade.AddBuyCount(1);
+            done(answer);
+        });
+
+    public static void Trade(GachaTradeItemConfig trade, Action<RawResponse> done) =>
+        Call<RawResponse>(TradeItem_MethodName, new() { [TradeItem_Param_gachaId] = trade.DescId }, answer =>
+        {
+            StatNotification.SendConsumeGoldApple(trade.GetCurrentPrice(), trade.MonsterId);
+            trade.AddBuyCount(1);
+            done(answer);
+        });
+
+    /// <summary>Goes on whether the server answered or not.</summary>
+    public static void RefreshGuarantee(Action then) => JRPC.Call(State_MethodName, [], (success, answer) =>
+    {
+        if (success && answer.DataAsObject<GachaState>() is { } state) StoreGuarantee(state.GaranteeId, state.GaranteeCount);
+        then();
+    }, lockScreen: true);
+
+    /// <summary>The intro counts as seen even when the server didn't hear of it.</summary>
+    public static void ReportIntro(string dramaId, Action then) =>
+        JRPC.Call(AddGachaIntro_MethodName, new() { [AddGachaIntro_Param_dramaId] = dramaId }, (_, _) =>
+        {
+            Player.Instance.StoryData.CompleteGachaEpisode(dramaId);
+            then();
+        }, lockScreen: true);
+
+    public static void StoreGuarantee(string? id, int left) => GameConfig.GachaGuarenteeMap.findById(id)?.SetLeftCount(left);
+
+    /// <summary>Books the balances and cards of a summon, and gives the cards: monsters in their order, then magas.</summary>
+    public static List<MonsterModel> Book(UserPropertiesChange change)
+    {
+        Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
+        List<MonsterModel> cards = [.. (change.Monsters ?? []).Select(record => MonsterCache.AddMonsterFromRPC(record, isNew: true)).OfType<MonsterModel>()];
+        foreach (var (kind, count) in change.Magas ?? [])
+            for (int i = 0; i < count && GameConfig.MonsterMap.HasID(kind); i++)
+            {
+                var maga = MonsterModel.Create(kind, MonsterOwnerType.Player);
+                (maga.Id, maga.Exp) = (MonsterCache.NoId, 0);
+                MonsterCache.Add(maga);
+                cards.Add(maga);
+            }
+        return cards;
+    }
+
+    /// <summary>The cards of a change that someone else has booked. Local ids count down, so the newest magas have the lowest.</summary>
+    public static List<MonsterModel> Booked(UserPropertiesChange change) =>
+    [
+        .. (change.Monsters ?? []).Select(record => MonsterCache.Get(record.Id)).OfType<MonsterModel>(),
+        .. (change.Magas ?? []).SelectMany(kind => MonsterCache.Instance.MagatamasList
+            .Where(maga => maga.DescId == kind.Key).OrderBy(maga => long.Parse(maga.Id)).Take(kind.Value).Reverse()),
+    ];
+
+    static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> done) => JRPC.Call(method, parameters, (success, answer) =>
+    {
+        if (success) done(answer.DataAsObject<T>());
+    }, lockScreen: true);
+}

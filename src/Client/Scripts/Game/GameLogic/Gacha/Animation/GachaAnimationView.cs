@@ -13,7 +13,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
 
     public SceneObject FirstAnim = null!, SecondRareAnim = null!, SecondFreeAnim = null!, ThirdAnim = null!;
     public SceneObject LightRareAnim = null!, LightFreeAnim = null!;
-    public SceneObject Reveal = null!, CardHolder = null!;
+    public SceneObject Hilltop = null!, Reveal = null!, CardHolder = null!;
     public Text NameTxt = null!, CountTxt = null!;
     public Button ClickBtn = null!, SkipBtn = null!;
 
@@ -111,6 +111,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
 
     void createCard()
     {
+        Hilltop.SetActive(false); // the card brings a sky of its own
         Reveal.SetActive(true);
         PlaceLight(inFront: true);
         CardHolder.Scale = 0.9f;
@@ -157,6 +158,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
         CancelCalls();
         State = state;
         HideAll();
+        Hilltop.SetActive(true);
         effect.SetActive(true);
         PlaceLight(inFront: false);
         sound = MusicManager.PlayFadeUISound(sound, soundName, SoundFade);
@@ -169,7 +171,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
         trail = null;
     }
 
-    void PlaceLight(bool inFront) => LightAnim.SiblingIndex = inFront ? ThirdAnim.SiblingIndex : 1;
+    void PlaceLight(bool inFront) => LightAnim.SiblingIndex = inFront ? Reveal.SiblingIndex : Hilltop.SiblingIndex + 1;
 
     void addTrail() => trail = SceneObjectHelper.CreateUI("UI/Gacha/TrailAnim", SecondRareAnim, new(0, -300, 674));
 

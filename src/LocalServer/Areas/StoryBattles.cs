@@ -4,7 +4,7 @@ using static Pembra.Rpc.Methods.Story;
 namespace Pembra.Server;
 
 /// <summary>Battles of the story and the side stories: which may be entered, and what a victory opens.</summary>
-sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles battles, Spoils spoils)
+sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles battles, Spoils spoils, RaidBosses raidBosses)
 {
     [Method(StartEpisode_MethodName)]
     public PveStart StartEpisode(
@@ -39,7 +39,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         int best = StoryProgress.Stars(player, episode);
         if (best < Battles.AllStars) Battles.CheckRating(battle, stars); // a perfect episode counts as perfect ever after
         progress.FinishMain(player, episode, stars);
-        return spoils.Pay(player, battle, episode.Coin, episode.Exp, stars, skillKills, extra: best < 0 ? episode.RewardF : "");
+        return Pay(player, battle, episode, stars, skillKills, extra: best < 0 ? episode.RewardF : "");
     }
 
     [Method(SecureEndSubEpisode_MethodName)]
@@ -52,7 +52,14 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
 
         Battles.CheckRating(battle, stars);
         var episode = tables.SubEpisodeMap.findById(episodeId)!;
-        return spoils.Pay(player, battle, episode.Coin, episode.Exp, stars, skillKills, extra: progress.FinishSub(player, episode));
+        return Pay(player, battle, episode, stars, skillKills, extra: progress.FinishSub(player, episode));
+    }
+
+    PveFinish Pay(Account player, OpenBattle battle, MainEpisodeConfig episode, int stars, Dictionary<string, List<string>> kills, string extra)
+    {
+        var finish = spoils.Pay(player, battle, episode.Coin, episode.Exp, stars, kills, extra);
+        finish.RaidInfoView = raidBosses.Ambush(player);
+        return finish;
     }
 
     PveStart Start(Account player, BattleEntry entry, MainEpisodeConfig episode, List<MainBattlesConfig> waves, bool above)

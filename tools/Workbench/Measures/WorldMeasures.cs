@@ -31,6 +31,15 @@ public static class WorldMeasures
     static IEnumerable<Reading> PlayerSearch() =>
         Scaling("player search", Rpc.Methods.Friend.SearchUser_MethodName, new() { ["key"] = "e" }, (_, _) => { });
 
+    /// <summary>Everybody has scored, and the caller stands in the middle of them.</summary>
+    [Measure("ranking")]
+    static IEnumerable<Reading> RankingPage() => Scaling("ranking page", Rpc.Methods.Event.GetTotalRankingList_MethodName, null, (server, others) =>
+    {
+        string board = Events.Board(server.Get<Calendar>().Event().Id, EventRankingName.All);
+        foreach (var (number, rival) in others.Index()) server.Get<Rankings>().Set(board, rival, 1 + number);
+        server.Get<Rankings>().Set(board, server.Console.Account.Id, others.Count / 2);
+    });
+
     /// <summary>One call over the wire in a crowded world, against the same in today's, and against its answer lying ready.</summary>
     /// <param name="prepare">Gets a world ready for the call; it is given every account but the caller's.</param>
     public static IEnumerable<Reading> Scaling(

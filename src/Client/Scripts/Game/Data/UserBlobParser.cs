@@ -9,6 +9,9 @@ public static class UserBlobParser
 
     static Player Player => Player.Instance;
 
+    /// <summary>The server knows no name for a player who has not chosen one.</summary>
+    public static string NameOrDefault(string? name) => string.IsNullOrEmpty(name) ? DefaultName : name;
+
     // The order matters: teams need the cards, and the summon state needs the player's zone.
     public static void loadFromServer(UserLoad? userLoadData)
     {
@@ -49,7 +52,7 @@ public static class UserBlobParser
         if (userLoadData.User is not { } user) return;
 
         Player.Exp = user.Xp;
-        Player.Name = string.IsNullOrEmpty(user.Name) ? DefaultName : user.Name;
+        Player.Name = NameOrDefault(user.Name);
         Player.PlayerId = user.PlayerId ?? "";
         Player.CaptainMonsterId = user.AvatarMonsterId ?? "";
         Player.UtcOffset = user.UtcOffset;

@@ -45,7 +45,7 @@ public class BannerItemRender : ItemRender
             Navigation.Monster => Game.ShowMonster,
             Navigation.Drama => Game.ShowDrama,
             Navigation.Shop => Game.ShowShop,
-            Navigation.Raid or Navigation.GuildEvent => EventManager.EnterEventScreen,
+            Navigation.Raid or Navigation.GuildEvent => EventManager.ShowEventScreen,
             Navigation.Goods => Game.ShowGoods,
             _ => null,
         };

@@ -12,7 +12,7 @@ public partial class DramaLoader : AssetProgressLoader
 
     const string MeetVoice = "vo_meet_";
 
-    static DramaLoader? currentLoader;
+    protected static DramaLoader? currentLoader;
     DownloadAssetCallback? callback;
 
     /// <summary>The lines have arrived, or failed to; the pictures may still be on their way.</summary>

@@ -1,13 +1,18 @@
 namespace Pembra;
 
 /// <summary>Stand-in until the tower is built: no floor has been climbed.</summary>
-public class TowerEventManager : SceneSingleton<TowerEventManager>
+public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
 {
     public static StoryDataModel StoryData { get; } = new();
 
     public TowerStateModel? TowerModel { get; set; }
 
-    public void SyncAndShow() => Game.ShowHome();
+    /// <summary>How far a ranking's row has climbed.</summary>
+    public static string GetProgressText(int highestEpisode) => $"{highestEpisode}";
 
-    public void GetTowerEventState(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null) => failed?.Invoke();
+    public void SyncAndShow() => Game.ShowHome();
+    public void ShowIntroDramaFromBanner(Action<bool> callback) => callback(false);
+    public void AddDramaRead(string dramaId) { }
+
+    public void GetTowerEventState(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null) => callback(new());
 }

@@ -6,7 +6,7 @@ namespace Pembra;
 /// <summary>The calls about guilds. Each answers its error code, 0 for success, and leaves the error window to its caller.</summary>
 public class GuildManager : SceneSingleton<GuildManager>
 {
-    public const string guildChatChannel = "6", pvpChannel = "4";
+    public const string guildChatChannel = "6", pvpChannel = "4", raidEventChannel = "8";
 
     public static void PromoToManager(string memberId, Action<int> callback) =>
         Call(PromoteMemberToElder_MethodName, new() { [PromoteMemberToElder_Param_targetId] = memberId }, callback);
@@ -43,6 +43,8 @@ public class GuildDetailsModel
 /// <summary>Stand-in until guild pages are built.</summary>
 public static class GuildScreen
 {
+    public const int ActivityTab = 2;
+
     /// <param name="guildId">Null for the player's own.</param>
-    public static void Show(int tab, string? guildId) => ComingSoon.Say();
+    public static void Show(int tab, string? guildId = null) => ComingSoon.Say();
 }

@@ -21,9 +21,11 @@ public class EnergyNotEnoughDialog : EnergyDialog, IHardwareBackButtonHandler
         return dialog;
     }
 
-    /// <summary>Goes on at once when the player has the energy, else once the dialog has helped them to it.</summary>
-    public static void Require(int needed, Action next)
+    /// <summary>Goes on once the player has this much energy, if need be by way of the dialog. Spending it is left to the caller.</summary>
+    public static void Require(int needed, Action next, Action? givenUp = null)
     {
+        bool Suffices() => Player.Instance.PlayerEnergyData.Available >= needed;
+
         if (Suffices())
         {
             next();
@@ -31,13 +33,12 @@ public class EnergyNotEnoughDialog : EnergyDialog, IHardwareBackButtonHandler
         }
         var dialog = Show(needed);
         StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_ENERGY);
-        // It also leaves uncancelled when all dialogs are cleared away.
         dialog.CloseDelegate += () =>
         {
+            // The dialog also leaves uncancelled when all dialogs are cleared away.
             if (!dialog.IsCancel && Suffices()) next();
+            else givenUp?.Invoke();
         };
-
-        bool Suffices() => Player.Instance.PlayerEnergyData.Available >= needed;
     }
 
     public void OnHardwareBackButtonPressed() => CancelDialog();

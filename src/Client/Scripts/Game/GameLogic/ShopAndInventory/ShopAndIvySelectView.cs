@@ -7,7 +7,7 @@ public class ShopAndIvySelectView : BaseView
 {
     const int GoodsTab = 0, InventoryTab = 1, LogTab = 2;
     const int Unlisted = -1;
-    const float DayCheckPeriod = 60, SlideTime = 0.2f, CellDelay = 0.02f;
+    const float DayCheckPeriod = 60;
 
     public Toggle[] viewToggles = null!;
     public SceneObject[] StoryToggleImg = null!;    // one for each tab, shown while it is off
@@ -19,7 +19,6 @@ public class ShopAndIvySelectView : BaseView
     List<InventoryItemModel> inventoryListSource = [];
     List<PlayLogItemRenderModel?>? cashLogSource;
     ZonedDateTime nextDayTime0 = null!;
-    Tween? slide;
 
     public int currentIndex { get; private set; } = -1;
 
@@ -29,7 +28,7 @@ public class ShopAndIvySelectView : BaseView
         viewToggles[LogTab].Node.SetActive(Runtime.getOrDefaultBool("show.goldapple.log", false));
         LogList.Node.SetActive(false);
         EmptyLogTxt.SetActive(false);
-        ItemList.ListInitedAction = SlideCellsIn;
+        ItemList.SlideInWhenFilled();
         nextDayTime0 = ShopAndIvyManager.Today.AddDays(1);
     }
 
@@ -99,13 +98,6 @@ public class ShopAndIvySelectView : BaseView
     {
         if (ItemList.getDataProvider() is [T, ..]) ItemList.SetDataAndScrollToOriginIndex([.. rows]);
         else ItemList.SetListData(rows);
-    }
-
-    void SlideCellsIn()
-    {
-        slide?.Kill();
-        ItemList.MoveOutOfScreenNoTween(left: false);
-        slide = ItemList.MoveInItems(0, SlideTime, CellDelay, sort: true);
     }
 
     void OnLogFetched(List<PlayLog> log)

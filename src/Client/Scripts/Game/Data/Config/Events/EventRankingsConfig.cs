@@ -19,4 +19,6 @@ public class EventRankingsConfig : Discriptive
     [JsonPropertyName("to")] public int To { get; set; } // 0: and all below
     [JsonPropertyName("r")] public string Reward { get; set; } = "";
     [JsonPropertyName("tier")] public string Tier { get; set; } = "";
+
+    public bool Covers(long place) => From <= place && (To == 0 || place <= To);
 }

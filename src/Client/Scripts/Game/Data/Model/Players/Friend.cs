@@ -39,7 +39,7 @@ public class Friend
     public static Friend Create(Rpc.FriendInList record) => new()
     {
         PlayerId = record.UserId ?? "",
-        Name = string.IsNullOrEmpty(record.Name) ? UserBlobParser.DefaultName : record.Name,
+        Name = UserBlobParser.NameOrDefault(record.Name),
         Level = record.Level,
         Avatar = record.Avatar,
         STR = record.Str,

@@ -3,12 +3,19 @@ namespace Pembra;
 /// <summary>Shows the hours, minutes and seconds up to a moment on the text of its object.</summary>
 public class CountDownLabel : OnUpdateComponent
 {
+    public bool TwoDigits;  // 26:03:04, with the days among the hours
+
     Text? label;
     bool finished;
     long shownSeconds = -1;
 
     public Action? CountDownFinished { get; set; }
-    public ZonedDateTime? CountDownTime { get; set; }
+
+    public ZonedDateTime? CountDownTime
+    {
+        get;
+        set => (field, finished) = (value, false);
+    }
 
     protected override void Created()
     {
@@ -21,7 +28,8 @@ public class CountDownLabel : OnUpdateComponent
         if (CountDownTime == null || finished) return;
 
         var span = TimeSpan.FromMilliseconds(Math.Max(0, CountDownTime.toUnixTime() * 1000 - GameTimeZoneInfo.Current.unixTimeNowMilli()));
-        if (shownSeconds != (long)span.TotalSeconds) label?.text = $"{span.Hours}:{span.Minutes}:{span.Seconds}";
+        if (shownSeconds != (long)span.TotalSeconds)
+            label?.text = TwoDigits ? $"{(int)span.TotalHours:D2}:{span.Minutes:D2}:{span.Seconds:D2}" : $"{span.Hours}:{span.Minutes}:{span.Seconds}";
         shownSeconds = (long)span.TotalSeconds;
         finished = span == TimeSpan.Zero;
         if (finished) CountDownFinished?.Invoke();

@@ -153,7 +153,7 @@ public class BattleLoadingUI : AssetProgressLoader
     void LeaveRefusedBattle()
     {
         BattleManager.Instance.ClearBattle();
-        if (battleData.battleType == BattleType.RAID) RaidEventManager.SyncAndShow();
+        if (battleData.battleType == BattleType.RAID) RaidEventManager.Instance.SyncAndShow();
         else if (battleData.battleType == BattleType.TOWER) TowerEventManager.Instance.SyncAndShow();
         else if (battleData.battleType == BattleType.WorldBoss) WorldBossEventManager.SyncAndShow();
     }

@@ -7,8 +7,6 @@ namespace Pembra;
 [Plays(BattleType.PVP)]
 public class PVPBattle : WaveBattle
 {
-    const int TowerRankTab = 1, RaidRankTab = 3;
-
     readonly List<PVPMonsterInfo> attacker = [], defenser = [];
     PVPBattleData currentData = null!;
     int startPlayers, startEnemies;
@@ -126,11 +124,9 @@ public class PVPBattle : WaveBattle
             case PVPFrom.Guild: GuildScreen.Show(0, null); break;
             case PVPFrom.PlayerRecord: AvartarScreen.ShowAvartarDetailsScreen(directOpenRecord: true); break;
             case PVPFrom.TowerEventRank:
-                NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_EVENT_SCREEN, TowerRankTab);
+                NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_EVENT_SCREEN, TowerEventToggleView.RANK_VIEW);
                 break;
-            case PVPFrom.RaidEventRank:
-                NotificationCenter.RaiseChangeScene(GameState.GAME_RAID_EVENT, RaidEventSceneType.RAID_EVENT_SCREEN, RaidRankTab);
-                break;
+            case PVPFrom.RaidEventRank: RaidBossEventScreen.Show(RaidBossEventToggleView.RANK_VIEW); break;
             default: NotificationCenter.RaiseChangeScene(GameState.GAME_HOME); break;
         }
     }

@@ -4,4 +4,6 @@ namespace Pembra;
 public class EndlessEventManager : SceneSingleton<EndlessEventManager>
 {
     public static void SetEndlessSetting() { }
+
+    public int GetCost() => 1;
 }

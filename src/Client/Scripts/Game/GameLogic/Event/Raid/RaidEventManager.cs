@@ -1,15 +1,282 @@
+using Pembra.Rpc;
+using Pembra.Whisper;
+using static Pembra.Rpc.Methods.Event;
+
 namespace Pembra;
 
-/// <summary>Stand-in until raid events are built: there is no raid.</summary>
-public class RaidEventManager : SceneSingleton<RaidEventManager>
+/// <summary>Holds the player's raid and makes its calls. One that is refused changes nothing and doesn't call back.</summary>
+public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
 {
-    public RaidStateModel? RaidModel { get; set; }
+    RaidBossBattleData currentBattleData = null!;
+
+    /// <summary>None before the first answer, and again once another event has begun.</summary>
+    public RaidStateModel? RaidModel { get => EventManager.IsCurrent(field?.EventId) ? field : null; set; }
+
     public int LastSelectedTeam { get; set; }
+    public List<SharedRaidModel> SharedRaidList { get; private set; } = [];
+    public List<RaidBossHelperModel> HelperList { get; private set; } = [];
 
-    public void GetRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) => failed?.Invoke();
+    /// <summary>The guild's bosses were reached from the raid screen, so their battles lead back there and not to the guild.</summary>
+    public bool IsSharedFromEventPage { get; set; }
 
-    public static void SyncAndShow() => Game.ShowHome();
-    public bool CanOpenMultiAttack() => false;
+    static string? IntroDrama => EventManager.GetCurrentEventConfig(true)?.DramaId;
 
-    public RaidStateModel? ParseRaidStateModel(Rpc.RaidInfo raid) => RaidModel;
+    RaidBossConfig? CurrentBoss => GameConfig.GetRaidBossConfig($"{RaidModel?.CurrentBossLevel}");
+    SceneObject HelperHolder => field ??= new SceneObject("battleHelper", Node);
+
+    protected override void AfterAwake()
+    {
+        if (ChatManager.Exists) ChatManager.Instance.MessageEvent += OnMessage;
+    }
+
+    protected override void BeforeDestroy()
+    {
+        if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= OnMessage;
+    }
+
+    public static int GetMaxLevelBoss() => GameConfig.RaidBossMap.allIds.Select(id => ConfigNumber.Parse(id)).DefaultIfEmpty(-1).Max();
+
+    /// <summary>The levels whose reward is a monster to fight with.</summary>
+    public static List<RaidBossConfig> GetLevelMonsterRewardConfig() => GameConfig.RaidBossMap.Where(row =>
+        BattleReward.Parse(row.LevelReward) is { Type: RewardType.Monster } reward
+        && GameConfig.GetMonster(reward.RewardItem) is { Type: not CardType.Magatama });
+
+    /// <summary>Leads home when the raid has made way for another event.</summary>
+    public void SyncAndShow()
+    {
+        if (EventManager.GetCurrentEventConfig(false) is null || EventManager.GetCurrentEventType() != EventType.Raid) Game.ShowHome();
+        else GetRaidEventState(state => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
+        {
+            RaidModel = state;
+            RaidBossEventScreen.Show(RaidBossEventToggleView.MAIN_VIEW);
+        }), lockScreen: true);
+    }
+
+    /// <summary>Keeping the state is left to the caller.</summary>
+    public void GetRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) =>
+        JRPC.Call(RaidInfo_MethodName, null, (success, answer) =>
+        {
+            if (success) callback(ParseRaidStateModel(answer.DataAsObject<RaidInfo>()));
+            else failed?.Invoke();
+        }, lockScreen);
+
+    /// <summary>Also replaces <see cref="HelperList"/>.</summary>
+    public RaidStateModel ParseRaidStateModel(RaidInfo raid)
+    {
+        var boss = raid.Boss ?? new() { BossState = RaidBossState.Clear };
+        HelperList = [.. (boss.Fighter ?? []).Select(fighter => new RaidBossHelperModel(UserBlobParser.NameOrDefault(fighter.Name), fighter.Hurt))];
+        var state = new RaidStateModel
+        {
+            EventId = raid.EventId,
+            RankRewardStat = raid.RankRewardStat,
+            HighestLevelReached = raid.HighestLevelPassed,
+            AccumulatedHp = int.CreateSaturating(raid.AccumulatedHp),
+            BossId = boss.HashId,
+            CurrentBossLevel = boss.CurrentLevel,
+            CurrentBossHp = boss.CurrentBossHp,
+            KillerId = boss.TerminatorId,
+            BossShareState = boss.BossShareState,
+            BossState = boss.BossState,
+            BossSearchedTime = GameTimeZoneInfo.Current.fromUnixTime(boss.CurrentBossOpenAtEpochSec),
+            LastBossEscapedTime = GameTimeZoneInfo.Current.fromUnixTime(boss.EscapedTime),
+            LastBossEscapedLevel = boss.EscapedLevel,
+            DramaIdRead = [.. raid.WatchedDrama ?? []],
+        };
+        state.SetRanks(raid.Ranks);
+        return state;
+    }
+
+    /// <summary>Makes the state that an answer carries, if any, the player's.</summary>
+    public void Keep(RaidInfo? raid)
+    {
+        if (raid != null) RaidModel = ParseRaidStateModel(raid);
+    }
+
+    public void SetRaidBossState(RaidBossState state) => RaidModel?.BossState = state;
+
+    public void SetMyRank(EventRankType rankType, int rank) => RaidModel?.SetMyRank(rankType, rank);
+
+    public void AddDramaRead(string dramaId) => RaidModel?.DramaIdRead.Add(dramaId);
+
+    /// <param name="clear">The last boss was beaten, so the next one is sure to be found.</param>
+    /// <param name="callback">Whether a boss was found.</param>
+    public void StartSearchBoss(bool clear, Action<bool> callback, Action? failed = null) =>
+        JRPC.Call(LookForRaidBoss_MethodName, new() { [LookForRaidBoss_Param_isExact] = clear }, (success, answer) =>
+        {
+            var search = success ? answer.DataAsObject<RaidSearching>() : null;
+            if (search is null) failed?.Invoke();
+            else if (search.RaidInfo is { } found)
+            {
+                Keep(found);
+                callback(true);
+            }
+            else if (search.PropertiesChange is { } comfort)
+            {
+                var player = Player.Instance;
+                int level = player.Level;
+                player.HandlerRewards(comfort, null, "", isFree: true);
+                if (player.Level == level) callback(false);
+                else PlayerLevelUpView.Show(level, player.Level).CloseDelegate = () => callback(false);
+            }
+        });
+
+    public bool CanOpenMultiAttack() => RaidModel?.HighestLevelReached >= GameConst.EventOpenMultiAttackLevel;
+
+    public bool IsMultiAtk() => CanOpenMultiAttack() && LocalData.Get<int>(LocalDataType.Raid_Multi_Energy) == 1;
+
+    public int GetAttackCost(int teamNo) => Player.Instance.Team.GetTeamEnergyCost(teamNo, TeamType.pve, IsMultiAtk());
+
+    public void DoRaidBoss()
+    {
+        if (RaidModel is { } raid) DoRaidBoss(raid.CurrentBossLevel, raid.BossId, "");
+    }
+
+    /// <param name="ownerID">Empty for the player's own boss.</param>
+    public void DoRaidBoss(int bossLV, string? bossServerID, string ownerID)
+    {
+        if (EventManager.GetCurrentEventConfig(true) is not { } row || RaidBossBattleData.Create(bossLV, row.BossId) is not { } data) return;
+
+        data.IsGuildShareBoss = ownerID != "";
+        data.BossOwnerID = data.IsGuildShareBoss ? ownerID : Player.Instance.PlayerId;
+        (data.BossServerID, data.EventID, data.BossScale) = (bossServerID, row.DescId, GameConst.RaidBossScale);
+        var helper = BattleTeamAssistantHelper.Create(HelperHolder);
+        if (data.IsGuildShareBoss && !IsSharedFromEventPage)
+            helper.SetScreenData(GuildScreenType.SELECT_Team_SCREEN, GuildScreenType.SELECT_Assistant_SCREEN);
+        else helper.SetScreenData(RaidEventSceneType.SELECT_Team_SCREEN, RaidEventSceneType.SELECT_Assistant_SCREEN);
+        helper.ShowTeamAssistant(currentBattleData = data, LoadRaidBossBattle);
+    }
+
+    public void LoadRaidBossBattle(int teamNo, List<MonsterModel> attackMonsters, BattleFriendAssistantModel? assistant)
+    {
+        var data = currentBattleData;
+        Dictionary<string, object?> request = data.IsGuildShareBoss ? new() { [StartTapSharedRaidBoss_Param_oid] = data.BossOwnerID } : [];
+        request[StartTapRaidBoss_Param_bossId] = data.BossServerID;
+        request[StartTapRaidBoss_Param_partyIndex] = teamNo;
+        request[StartTapRaidBoss_Param_in3Atk] = IsMultiAtk();
+        if (assistant != null) request[StartTapRaidBoss_Param_helperUId] = assistant.PlayerId;
+
+        string method = data.IsGuildShareBoss ? StartTapSharedRaidBoss_MethodName : StartTapRaidBoss_MethodName;
+        var order = BattleParmas.Create(method, request, BattleType.RAID);
+        (order.battleBG, order.preUseEnergy) = (data.BattleBG, GetAttackCost(teamNo));
+        data.SetPlayerTeam(attackMonsters, teamNo, ignoreRaceOver: true, isPve: true);
+        order.SetBattleData(attackMonsters, data, assistant, null);
+        BattleManager.LoadBattle(order, (_, answer) =>
+        {
+            var start = answer.DataAsObject<RaidBossBeforeTap>();
+            order.CheckPlayerData(start.CheckData);
+            data.Boss = new() { secrectKey = start.SecretKey, currentHP = start.BossHp, comboKill = start.ComboKill };
+            if (start.BattleControlView is { } control) data.SetServerBattleTime(control.BattleDurationInSecond);
+            data.TeamNo = LastSelectedTeam = teamNo;
+            data.IsMultiAtk = start.In3xAtk ? 1 : -1;
+            data.AlbumAbiltyData = start.ClientAbilityData;
+        });
+    }
+
+    public static void ReportAttack(RaidBossBattleData data, int damage, int restHp, string helperId, RPCResponse callback)
+    {
+        Dictionary<string, object?> report = data.IsGuildShareBoss ? new() { [SecureEndTapSharedRaidBoss_Param_oid] = data.BossOwnerID } : [];
+        report[SecureEndTapRaidBoss_Param_bossId] = data.BossServerID;
+        report[SecureEndTapRaidBoss_Param_secretKey] = data.Boss!.secrectKey;
+        report[SecureEndTapRaidBoss_Param_hurtPoint] = damage;
+        report[SecureEndTapRaidBoss_Param_restPoint] = restHp;
+        report[SecureEndTapRaidBoss_Param_helperUId] = helperId;
+        JRPC.Call(data.IsGuildShareBoss ? SecureEndTapSharedRaidBoss_MethodName : SecureEndTapRaidBoss_MethodName, report, callback);
+    }
+
+    public static void RetryAttack(RaidBossBattleData data, RPCResponse callback) =>
+        JRPC.Call(RetryTap_MethodName, new() { [RetryTap_Param_bossHashId] = data.BossServerID }, callback);
+
+    public void FinalHitBoss(Action<RaidBossFinalHit> callback) => JRPC.Call(FinalHit_MethodName, null, (success, answer) =>
+    {
+        if (success) callback(answer.DataAsObject<RaidBossFinalHit>());
+    });
+
+    public void ClaimLevelReward(Action<UserPropertiesChange> callback) => OpenBattleAfterDrama(() =>
+        JRPC.Call(ClaimRaidLevelReward_MethodName, null, (success, answer) =>
+        {
+            if (!success) return;
+            StatNotification.SendRaidLevelReward(RaidModel?.CurrentBossLevel ?? 0);
+            callback(answer.DataAsObject<UserPropertiesChange>());
+        }));
+
+    public static void ClaimRankReward(RaidStateModel state, Action<UserPropertiesChange?> callback) =>
+        EventManager.ClaimRankReward(state, state.RankRewardStat switch
+        {
+            EventRankRewardGrantedStat.CanClaimFirst => ClaimRaidFirstHalfRankReward_MethodName,
+            EventRankRewardGrantedStat.CanClaimSecond => ClaimRaidSecondHalfRankReward_MethodName,
+            _ => ClaimRaidTotalRankReward_MethodName,
+        }, StatNotification.SendRaidRankReward, callback);
+
+    /// <summary>Calls back once the player has read how it went, either way.</summary>
+    public void ShareRaidBossToGuild(Action callback) => JRPC.Call(ShareRaidBoss2Guild_MethodName, [], (success, answer) =>
+    {
+        if (!success)
+        {
+            answer.ErrorWindowCloseCallback = callback;
+            return;
+        }
+        StatNotification.SendRaidBossShare(RaidModel?.CurrentBossLevel ?? 0);
+        RaidModel?.BossShareState = RaidBossShareState.Shared;
+        Notices.Closable("title_notice", "share_raid_boss_succ_label", "btn_ok").CloseDelegate = callback;
+    });
+
+    public void GetGuildSharedState(Action callback) => JRPC.Call(Methods.Guild.GetGuildSharedEventData_MethodName, null, (success, answer) =>
+    {
+        if (!success || answer.DataAsObject<GuildSharedEventData?>()?.Raid is not { } bosses) return;
+        SharedRaidList = [.. bosses.Select(entry => new SharedRaidModel(entry)).Where(boss => boss.Filter())];
+        callback();
+    });
+
+    public void ShowIntroDramaFromBanner(Action<bool> callback)
+    {
+        if (RaidModel is { } held) PlayIntro(held, callback, updated: false, otherwise: false);
+        else GetRaidEventState(state => PlayIntro(RaidModel = state, callback, updated: true, otherwise: true), lockScreen: true);
+    }
+
+    public void ShowIntroDramaFromMenu(Action<bool> callback)
+    {
+        if (RaidModel?.IsDramaDue(IntroDrama) == false) callback(false);
+        else GetRaidEventState(state => PlayIntro(RaidModel = state, callback, updated: true, otherwise: false), lockScreen: true);
+    }
+
+    /// <summary>When the drama can't be fetched, nothing follows.</summary>
+    public void OpenBattleBeforeDrama(Action callback)
+    {
+        if (CurrentBoss is not { } boss || !RaidModel!.IsDramaDue(boss.BeforeDrama)) callback();
+        else BlackOutUI.Create().setData(EventManager.BlackTime, 0, 1, () => PlayBattleDrama(boss, boss.BeforeDrama, callback, null), null);
+    }
+
+    /// <summary>When the drama can't be fetched, it stays unread and the player goes on without it.</summary>
+    public void OpenBattleAfterDrama(Action callback)
+    {
+        if (CurrentBoss is not { } boss || !RaidModel!.IsDramaDue(boss.AfterDrama))
+        {
+            callback();
+            return;
+        }
+        BlackOutUI.Create().SetFadeOut(EventManager.BlackTime, null);
+        PlayBattleDrama(boss, boss.AfterDrama, callback, missing: callback);
+    }
+
+    static void PlayIntro(RaidStateModel state, Action<bool> callback, bool updated, bool otherwise)
+    {
+        if (state.IsDramaDue(IntroDrama)) EventManager.OpenIntroDrama(callback, updated);
+        else callback(otherwise);
+    }
+
+    static void PlayBattleDrama(RaidBossConfig boss, string dramaId, Action watched, Action? missing) =>
+        DramaLoader.CheckRaidBattleDrama(EventManager.GetCurrentEventConfig(true)!.AssetsId, boss, loaded =>
+        {
+            if (loaded) EventManager.OpenDrama(dramaId, _ => EventManager.FinishDrama(dramaId, watched));
+            else missing?.Invoke();
+        });
+
+    static void OnMessage(Message message)
+    {
+        if (message.Channel != GuildManager.raidEventChannel) return;
+        if (message.GetPayloadAs<GuildNotification>() is not { } news || news.Id == Player.Instance.PlayerId) return;
+        if (news.Type == GuildNotificationType.KillRaidBoss)
+            AlertManager.Instance.SetAlert(EventManager.RaidBossKilledAlertKey, EventManager.EventIconAlertCategory, 1);
+        else if (news.Type == GuildNotificationType.ShareRaidBoss) AlertManager.Instance.SetAlert(GuildSharedBossView.AlertKey, "", 1);
+    }
 }

@@ -1,7 +1,4 @@
 namespace Pembra;
 
-/// <summary>Stand-in until tower events are built: what the badges read of a tower.</summary>
-public class TowerStateModel
-{
-    public Rpc.EventRankRewardGrantedStat RankRewardStat { get; set; }
-}
+/// <summary>Stand-in until the tower is built: it knows only what every event does.</summary>
+public class TowerStateModel : EventStateModel;

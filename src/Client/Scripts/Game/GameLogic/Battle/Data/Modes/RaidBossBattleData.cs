@@ -29,10 +29,22 @@ public class RaidBossBattleData : EventBattleData
         var data = new RaidBossBattleData { Config = row, BossID = bossID, BossLevel = level };
         if (GameConfig.GetMonster(bossID) is { } boss) data.BossType = (MonsterAttribute)boss.Attr;
         data.SetWaves(GameConfig.GetRaidBattleConfigs(row.BattleId), withBoss: false);
+        data.SeatBoss(bossID);
         return data;
     }
 
     public override bool IsNewBattle() => Boss?.currentHP == Config.Hp;
 
     public override bool CanUseRaceOver() => false;
+
+    // All raids share their waves, so the place that the last one marks goes to the boss of the day.
+    void SeatBoss(string bossID)
+    {
+        var wave = BattleWaves[^1];
+        var row = wave.GetRaidConfig()!;
+        int seat = WaveData.ParseWaveMonsters(row.Monsters, row.BossIndex).FindIndex(enemy => enemy.IsBoss);
+        if (seat < 0) return;
+        wave.EnemiesData[seat].Id = bossID;
+        wave.ParseEnemiesRefData();
+    }
 }

@@ -1,0 +1,147 @@
+using Pembra.Rpc;
+
+namespace Pembra;
+
+/// <param name="isWin">The boss has fallen.</param>
+/// <param name="isHelper">It was a guild mate's.</param>
+public record RaidBattleEndDataModel(
+    BattleResultModel rewardResult, int bossDamagePts, bool isWin, bool isHelper, int bossLv, bool firstHalf, int GuildScore);
+
+/// <summary>The result of an attack on a raid boss, line by line; last comes its card, or the offer to share it with the guild.</summary>
+public class RaidBattleEndView : BaseDialog, IHardwareBackButtonHandler
+{
+    const float LineFade = 0.5f, CardFade = 0.2f, CardDelay = 1.5f, PromptDelay = 1, CardBand = 350;
+
+    public Text BossLevelValue = null!, DamageValue = null!, HalfRankValue = null!, TotalRankValue = null!;
+    public Text GuildContributeValue = null!, CardNameValue = null!;
+    public LocText HalfRankTxt = null!;
+    public SceneObject MonsterHolder = null!;
+    public Button OkButton = null!, ShareBossBtn = null!;
+    public CanvasGroup BossLevelArea = null!, DamageArea = null!, HalfRankArea = null!, TotalRankArea = null!;
+    public CanvasGroup GuildContributeArea = null!, CardArea = null!, ShareBossArea = null!, BasicGroup = null!;
+    public Image TouchImg = null!;
+
+    readonly Queue<CanvasGroup> ShowAreas = [];
+    RaidBattleEndDataModel Model = null!;
+    RewardBGAnim rewardBG = null!;
+    SceneObject? cardFlash;
+    Tween? seq;
+    bool canBack;
+
+    public static RaidBattleEndView ShowRaidBattleEndView(RaidBattleEndDataModel model)
+    {
+        var view = SceneObjectHelper.CreateUI<RaidBattleEndView>("UI/Battle/RaidBattleEndView")!;
+        view.Setup(model);
+        PopupManager.AddDialog(view);
+        return view;
+    }
+
+    public void Setup(RaidBattleEndDataModel model)
+    {
+        Model = model;
+        var raidModel = RaidEventManager.Instance.RaidModel ?? new();
+        BossLevelValue.text = $"{model.bossLv}";
+        DamageValue.text = "+" + Numbers.Amount(model.bossDamagePts);
+        HalfRankTxt.SetLocale(model.firstHalf ? "raid_battle_end_first_rank" : "raid_battle_end_last_rank");
+        HalfRankValue.text = EventStateModel.PlaceText(model.firstHalf ? raidModel.PhaseFirstRank : raidModel.PhaseLastRank);
+        TotalRankValue.text = EventStateModel.PlaceText(raidModel.PhaseFullRank);
+        GuildContributeValue.text = "+" + Numbers.Amount(model.GuildScore);
+        CardNameValue.text = FinalHitRewardDialog.ShowCard(model.rewardResult, MonsterHolder);
+
+        rewardBG = SceneObjectHelper.CreateUI<RewardBGAnim>("UI/Battle/RewardBGAnim", Node, CardArea.Node.LocalPosition)!;
+        rewardBG.Node.MoveToBack();
+        rewardBG.Node.SetActive(false);
+        rewardBG.SetRectHeight(CardBand);
+        OkButton.Click += onBack;
+        ShareBossBtn.Click += onShare;
+        initShowAreas(canShare: model is { isHelper: false, isWin: false } && !string.IsNullOrEmpty(Player.Instance.GuildId)
+            && raidModel is { BossShareState: RaidBossShareState.AllowButNotShare, BossState: RaidBossState.Living });
+        nextAnimation();
+    }
+
+    public void OnHardwareBackButtonPressed() { }
+
+    void initShowAreas(bool canShare)
+    {
+        (CanvasGroup Area, bool Shows)[] lines =
+        [
+            (BossLevelArea, true), (DamageArea, true), (HalfRankArea, true), (TotalRankArea, true), (GuildContributeArea, Model.isHelper),
+            (CardArea, Model.isWin && CardNameValue.text != ""), (ShareBossArea, canShare),
+        ];
+        foreach (var (area, shows) in lines)
+        {
+            area.Node.SetActive(shows);
+            area.Alpha = 0;
+            if (shows) ShowAreas.Enqueue(area);
+        }
+        TouchImg.Node.SetActive(false);
+    }
+
+    void nextAnimation()
+    {
+        if (!ShowAreas.TryPeek(out var line)) CallAfter(PromptDelay, showTouchImg);
+        else if (line == CardArea) CallAfter(CardDelay, doMonsterRewardsAnimation);
+        else seq = line.TweenAlpha(1, LineFade).OnComplete(FinishLine);
+    }
+
+    void FinishLine()
+    {
+        cardFlash?.Destroy();
+        ShowAreas.Dequeue().Alpha = 1;
+        nextAnimation();
+    }
+
+    void doMonsterRewardsAnimation()
+    {
+        NotificationCenter.RaiseShowBattleMonsterReward();
+        seq = BasicGroup.TweenAlpha(0, CardFade).OnComplete(() => rewardBG.Play(() =>
+        {
+            cardFlash = SceneObjectHelper.CreateUI("UI/Battle/CardFlash", Node, Node.ToLocal(MonsterHolder.Position));
+            MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
+            CallAfter(CardFade, FinishLine);
+        }));
+    }
+
+    void showTouchImg()
+    {
+        TouchImg.Node.SetActive(true);
+        TouchImg.Node.GetOrAdd<CanvasGroup>().TweenAlpha(0, 0.5f).Eased(Ease.InCubic).Looped(kind: LoopKind.Yoyo);
+        canBack = true;
+    }
+
+    void onBack()
+    {
+        if (IsRemoved) return;
+        if (canBack)
+        {
+            Player.Instance.HandlerRewards(Model.rewardResult, "", isFree: true);
+            PopupManager.RemoveDialog(this);
+        }
+        else if (ShowAreas.TryPeek(out var line)) Skip(line);
+    }
+
+    void Skip(CanvasGroup line)
+    {
+        CancelCalls();
+        seq?.Kill();
+        if (line == CardArea)
+        {
+            BasicGroup.Alpha = 0;
+            rewardBG.Skip();
+            NotificationCenter.RaiseSkipBattleMonsterReward();
+        }
+        FinishLine();
+    }
+
+    // Until its line has faded in, a tap there is a tap like any other.
+    void onShare()
+    {
+        if (ShowAreas.Count > 0) onBack();
+        else RaidEventManager.Instance.ShareRaidBossToGuild(() =>
+        {
+            if (!this.IsAlive()) return;
+            ShareBossArea.Node.SetActive(false);
+            onBack();
+        });
+    }
+}

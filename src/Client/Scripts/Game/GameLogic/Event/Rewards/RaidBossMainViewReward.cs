@@ -1,0 +1,67 @@
+namespace Pembra;
+
+/// <summary>One reward in full, for a dark panel: a monster with its numbers and skills, or a thing and what it is good for.</summary>
+public class RaidBossMainViewReward : Component
+{
+    const float PlainHeight = 108, MonsterHeight = 292;
+
+    public SceneObject CardHolder = null!, ItemHolder = null!;
+    public SceneObject MonsterInfo = null!, MonsterGo = null!, MagaGo = null!, ItemInfo = null!;
+    public Text NameTxt = null!, AtkTxt = null!, HpTxt = null!, MagaNameTxt = null!, MagaDescTxt = null!, ShortTxt = null!;
+    public Text ItemNameTxt = null!, ItemDescTxt = null!, MonsterRewardCount = null!, ItemRewardCount = null!;
+    public SnapScroll SkillSnap = null!;
+
+    protected override void Created() => SkillSnap.OnSnapScrollClicked = SkillSnap.MoveToNextScreen;
+
+    /// <summary>The room that it needs for this reward.</summary>
+    public static float HeightOf(BattleReward reward) =>
+        reward.Type == RewardType.Monster && GameConfig.GetMonster(reward.RewardItem)?.IsMaga() == false ? MonsterHeight : PlainHeight;
+
+    /// <param name="callback">Gets the card or icon, for a claim to let it fly.</param>
+    public void SetData(BattleReward brd, Action<SceneObject>? callback, bool showCount)
+    {
+        bool isMonster = brd.Type == RewardType.Monster;
+        MonsterInfo.SetActive(isMonster);
+        ItemInfo.SetActive(!isMonster);
+        var count = isMonster ? MonsterRewardCount : ItemRewardCount;
+        count.text = Numbers.Amount(brd.RewardCount);
+        count.Node.SetActive(showCount && brd.RewardCount > 1);
+        var picture = isMonster ? ShowMonster(brd) : ShowItem(brd);
+        callback?.Invoke(picture);
+    }
+
+    SceneObject ShowItem(BattleReward reward)
+    {
+        var icon = ItemHolder.GetInChildren<ShopItemIconItemRender>() ?? ShopItemIconItemRender.CreateFramed(ItemHolder);
+        icon.setData(reward);
+        ItemNameTxt.text = reward.GetItemLocName();
+        ItemDescTxt.text = LocText.WithLineBreaks(reward.GetItemLocDesc());
+        return icon.Node;
+    }
+
+    SceneObject ShowMonster(BattleReward reward)
+    {
+        var monster = MonsterModel.CreateMaxLevelMonsterModel(reward.RewardItem, "levelReward", fullExceed: false, MonsterOwnerType.Monster);
+        var card = CardHolder.GetInChildren<MonsterSDItemRender3>()
+            ?? SceneObjectHelper.CreateScaleToParentUI<MonsterSDItemRender3>("UI/Monster/MonsterSDItemRender3", CardHolder)!;
+        card.setData(monster.Config);
+        MonsterGo.SetActive(!monster.IsMaga());
+        MagaGo.SetActive(monster.IsMaga());
+        NameTxt.text = MagaNameTxt.text = monster.Config.NameStr;
+        if (monster.IsMaga())
+        {
+            MagaDescTxt.text = LocManager.MonsterDesc(monster.DescId).Split("<br/>")[0];
+            ShortTxt.text = Purpose(monster.Config);
+        }
+        else
+        {
+            (AtkTxt.text, HpTxt.text) = ($"{(int)monster.SimAttack}", $"{(int)monster.SimHP}");
+            SkillSnapModel.RenderSkillSnap(SkillSnap, monster);
+        }
+        return card.Node;
+    }
+
+    static string Purpose(MonsterConfig kind) => kind.IsExceedCard()
+        ? VLoc.T2("dialog", "exceedcard_short_desc_label2", "rarity", kind.Rarity)
+        : LocManager.DialogString(kind.IsProNone() ? "soulstone_short_desc_label" : "maga_short_desc_label");
+}

@@ -1,0 +1,103 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>Raid bosses that a guild fights together. Its simulated members lend a hand, and ask for one themselves.</summary>
+sealed class SharedRaids(
+    Store store, ServerClock clock, Calendar calendar, Chance chance, Agenda agenda, Events events, RaidBosses bosses, Battles battles,
+    Guilds guilds, GuildBoard board, Profiles profiles, People people, PushChannel push) : IDeedListener
+{
+    const string HelpJob = "raid.help", AskJob = "raid.ask";
+    const int SoonestHelp = 2 * 60, LatestHelp = 12 * 60, AskSeconds = 15 * 60;
+    const int BossesOnOffer = 3, LevelsAround = 3;
+
+    // What a simulated player's battle comes to, in seconds of their team's common attacks.
+    const int WeakestBattle = 40, StrongestBattle = 110;
+
+    [Method(Methods.Event.ShareRaidBoss2Guild_MethodName)]
+    public void Share(Account player)
+    {
+        var raid = bosses.Of(player.Id, events.Running(player, EventType.Raid));
+        var guild = guilds.Own(player);
+        if (raid.Boss is not { State: RaidBossState.Living, WasShared: false }) throw new GameError(GameErrorCodes.InvalidEventBoss);
+
+        (raid.Boss.WasShared, raid.SharedWith) = (true, guild.Id);
+        foreach (var mate in board.Readers(guild.Id))
+            push.Send(mate.Id, RaidBattles.Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.ShareRaidBoss });
+        if (!player.IsSimulated) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, player.Id);
+    }
+
+    [Method(Methods.Guild.GetGuildSharedEventData_MethodName)]
+    public GuildSharedEventData SharedBosses(Account player) =>
+        new() { Raid = guilds.Of(player.Id) is { } guild ? [.. OnOffer(guild).Select(InList)] : [] };
+
+    public void Hear(Account player, Deed deed, long amount)
+    {
+        if (deed == Deed.GuildJoined) agenda.In(0, AskJob);
+    }
+
+    /// <summary>One of the guild attacks a player's boss, and the next a little later. It runs at its own time, however late it is called.</summary>
+    [Job(HelpJob)]
+    public void Help(string ownerId, long due)
+    {
+        var turn = calendar.Event(due);
+        var raid = bosses.Stored(ownerId, turn);
+        if (!turn.IsRunning(due) || due >= raid.Boss.EscapesAt || guilds.Find(raid.SharedWith) is not { } guild) return;
+        if (Mates(guild) is not [_, ..] mates) return;
+
+        string mateId = chance.Pick(mates);
+        if (raid.Boss.FighterAt(due) == "") people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
+        if (raid.Boss.Hp > 0) agenda.At(due + chance.Range(SoonestHelp, LatestHelp), HelpJob, ownerId);
+        else push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
+    }
+
+    /// <summary>Keeps a few bosses on offer in each guild with a real player, of about the level which that player has reached.</summary>
+    [Job(AskJob, Every = AskSeconds)]
+    public void Ask()
+    {
+        var turn = calendar.Event();
+        if (turn.Event!.EventType != EventType.Raid || !turn.IsRunning(clock.Seconds)) return;
+        foreach (var player in profiles.Real())
+        {
+            if (guilds.Of(player.Id) is not { } guild) continue;
+            var asking = OnOffer(guild).ConvertAll(raid => raid.PlayerId).FindAll(id => people.Find(id) != null);
+            int level = bosses.Stored(player.Id, turn).HighestLevel + LevelsAround;
+            foreach (string mateId in chance.Shuffled(Mates(guild).Except(asking)).Take(BossesOnOffer - asking.Count))
+                people.Act(mateId, mate =>
+                {
+                    var raid = bosses.Raise(bosses.Of(mateId, turn), level + chance.Range(0, 2 * LevelsAround));
+                    bosses.Wound(mate, turn, raid, Math.Min(Fight(mate, raid.Boss), raid.Boss.Hp * chance.Range(10, 60) / 100));
+                    Share(mate);
+                });
+        }
+    }
+
+    List<RaidState> OnOffer(GuildState guild) => store.PeekAll<RaidState>("WHERE SharedWith = ?1", guild.Id)
+        .FindAll(raid => raid.EventId == calendar.Event().Id && clock.Seconds < raid.Boss.EscapesAt);
+
+    List<string> Mates(GuildState guild) => [.. guilds.Members(guild).Select(member => member.PlayerId).Where(id => people.Find(id) != null)];
+
+    long Fight(Account mate, FoundBoss boss)
+    {
+        var battle = battles.Open(mate, new(BattleType.RAID, boss.Id) { Team = 0, Energy = battles.TeamEnergy(mate, 0) });
+        battles.Close(mate, new(BattleType.RAID, Won: false));
+        return (long)(battle.DamagePerSecond * chance.Range(WeakestBattle, StrongestBattle));
+    }
+
+    GuildSharedRaidDataInList InList(RaidState raid)
+    {
+        var (owner, fighter) = (profiles.Find(raid.PlayerId), profiles.Find(raid.Boss.FighterAt(clock.Seconds)));
+        return new()
+        {
+            UserId = raid.PlayerId,
+            Nickname = owner?.Name,
+            UserLevel = owner?.Level ?? 0,
+            BossId = raid.Boss.Id,
+            BossLevel = raid.Boss.Level,
+            BossRestHp = raid.Boss.Hp,
+            BossEncounterTimeStampSecond = raid.Boss.FoundAt,
+            LockerId = fighter?.Id,
+            LockerName = fighter?.Name,
+        };
+    }
+}

@@ -1,0 +1,152 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>The life of a raid boss: it is found, wounded, and falls or escapes. Each level pays once.</summary>
+public sealed class RaidBosses(
+    Store store, GameTables tables, ServerClock clock, Calendar calendar, Chance chance, Events events, Profiles profiles, Mail mail, Deeds deeds)
+    : IRankedEvent
+{
+    const int AmbushPercent = 8;
+    const int LevelOfFiftieth = 9, LevelOfThird = 24;
+
+    public EventType Type => EventType.Raid;
+    public ChangeReason Reason => ChangeReason.RaidEvent;
+    public (long Fiftieth, long Third) RivalPoints => (HpUpTo[LevelOfFiftieth - 1], HpUpTo[LevelOfThird - 1]);
+
+    /// <summary>For each level, the health of it and all below it together.</summary>
+    List<long> HpUpTo => field ??=
+        [.. Enumerable.Range(1, tables.RaidBossMap.Count).Select(top => tables.RaidBossMap.allValue.Take(top).Sum(row => (long)row.Hp))];
+
+    public long ProgressAt(long points) => HpUpTo.Count(hp => hp <= points);
+
+    public RaidBossConfig Row(int level) => tables.RaidBossMap.findById($"{level}")!;
+
+    public List<RaidBattlesConfig> Waves(FoundBoss boss) => tables.GetRaidBattleConfigs(Row(boss.Level).BattleId);
+
+    /// <summary>One of the cards that the boss's wave lists.</summary>
+    public string DrawCard(FoundBoss boss) => chance.Pick(Waves(boss)[^1].Rewards.Split(';'));
+
+    /// <summary>A player's raid as it was left. One that has not begun is blank, and is only stored with its first boss.</summary>
+    public RaidState Stored(string playerId, Turn turn) =>
+        store.Find<RaidState>(KeyOf(turn.Id, playerId)) ?? new() { PlayerId = playerId, EventId = turn.Id };
+
+    /// <summary>A player's raid as it stands now.</summary>
+    public RaidState Of(string playerId, Turn turn)
+    {
+        var raid = Stored(playerId, turn);
+        Expire(raid, clock.Seconds);
+        return raid;
+    }
+
+    /// <summary>A living boss escapes when its time is up. A dying one falls, and its card goes by mail.</summary>
+    public void Expire(RaidState raid, long now)
+    {
+        var boss = raid.Boss;
+        if (now < boss.EscapesAt) return;
+        if (boss.State == RaidBossState.Living)
+            (boss.State, raid.EscapedLevel, raid.EscapedAt, raid.SharedWith) = (RaidBossState.Escaped, boss.Level, boss.EscapesAt, "");
+        else if (boss.State == RaidBossState.Dying && store.Find<Account>(raid.PlayerId) is { } owner)
+        {
+            Fell(owner, raid);
+            if (!owner.IsSimulated) mail.Send(owner, DrawCard(boss), Reason, $"mail_raid_final_hit;{boss.Level}");
+        }
+    }
+
+    /// <summary>A level above one that was beaten, a level below one that escaped.</summary>
+    public RaidState Raise(RaidState raid, int? level = null)
+    {
+        int next = level ?? raid.Boss.Level + (raid.Boss.State == RaidBossState.Escaped ? -1 : 1);
+        next = Math.Clamp(next, 1, tables.RaidBossMap.Count);
+        raid.SharedWith = "";
+        raid.Boss = new()
+        {
+            Id = $"{store.Next("raid boss")}",
+            Level = next,
+            Hp = Row(next).Hp,
+            FoundAt = clock.Seconds,
+            EscapesAt = clock.Seconds + Row(next).DurationInMinute * TimeSpan.SecondsPerMinute,
+        };
+        string key = KeyOf(raid.EventId, raid.PlayerId);
+        return store.Find<RaidState>(key) ?? store.Add(key, raid);
+    }
+
+    /// <summary>For the result of any other victory: now and then a boss has been lying in wait.</summary>
+    public RaidInfo? Ambush(Account player)
+    {
+        var turn = calendar.Event();
+        if (!events.Admits(player, turn, Type) || !turn.IsRunning(clock.Seconds)) return null;
+        var raid = Of(player.Id, turn);
+        bool isFree = raid.Boss.State is RaidBossState.Clear or RaidBossState.Escaped;
+        return isFree && chance.Percent(AmbushPercent) ? Info(player, turn, Raise(raid)) : null;
+    }
+
+    /// <summary>Takes no more than the boss has left, and gives what it took. Felled by another, it waits for its finder's last blow.</summary>
+    public int Wound(Account attacker, Turn turn, RaidState raid, long damage)
+    {
+        var boss = raid.Boss;
+        int dealt = (int)Math.Min(damage, boss.Hp);
+        if (dealt <= 0) return 0;
+
+        boss.Hp -= dealt;
+        boss.Wounds[attacker.Id] = boss.Wounds.GetValueOrDefault(attacker.Id) + dealt;
+        if (boss.Hp == 0)
+        {
+            (boss.State, boss.KillerId, boss.Retry, raid.SharedWith) = (RaidBossState.Dying, attacker.Id, null, "");
+            if (attacker.Id == raid.PlayerId) Fell(attacker, raid);
+            else deeds.Tell(attacker, Deed.RaidBossKilled);
+        }
+        events.Score(attacker, turn, dealt, Stored(attacker.Id, turn).HighestLevel);
+        return dealt;
+    }
+
+    /// <summary>Only a level that is beaten for the first time has a reward to be claimed.</summary>
+    public void Fell(Account owner, RaidState raid)
+    {
+        raid.Boss.State = raid.Boss.Level > raid.HighestLevel ? RaidBossState.Killed : RaidBossState.Clear;
+        raid.HighestLevel = Math.Max(raid.HighestLevel, raid.Boss.Level);
+        deeds.Tell(owner, Deed.RaidBossKilled);
+        deeds.Tell(owner, Deed.RaidLevelReached, raid.Boss.Level);
+    }
+
+    public RaidInfo Info(Account player, Turn turn, RaidState raid)
+    {
+        var (boss, ranks) = (raid.Boss, events.Ranks(player, turn));
+        return new()
+        {
+            EventId = turn.Id,
+            RankRewardStat = events.Claimable(player, turn),
+            Ranks = ranks,
+            HighestLevelPassed = raid.HighestLevel,
+            WatchedDrama = Events.VisitOf(player, turn).Watched,
+            AccumulatedHp = ranks.ScoreFirst + ranks.ScoreSecond,
+            Boss = new()
+            {
+                HashId = boss.Id,
+                CurrentLevel = boss.Level,
+                CurrentBossHp = boss.Hp,
+                BossState = boss.State,
+                CurrentBossOpenAtEpochSec = boss.FoundAt,
+                TerminatorId = boss.KillerId,
+                EscapedLevel = raid.EscapedLevel,
+                EscapedTime = raid.EscapedAt,
+                BossShareState = boss.WasShared ? RaidBossShareState.Shared : RaidBossShareState.AllowButNotShare, // retries need it, guild or not
+                Fighter = [.. boss.Wounds.OrderByDescending(wound => wound.Value).Select(wound =>
+                    new FighterInList { Name = profiles.Find(wound.Key)?.Name, Hurt = wound.Value })],
+            },
+        };
+    }
+
+    public void Close(string eventId)
+    {
+        foreach (var raid in store.FindAll<RaidState>("WHERE EventId = ?1", eventId))
+        {
+            Expire(raid, long.MaxValue);
+            if (raid.Boss.State == RaidBossState.Killed && store.Find<Account>(raid.PlayerId) is { IsSimulated: false } owner)
+                mail.Send(owner, Row(raid.Boss.Level).LevelReward, ChangeReason.RaidLevelReward, $"mail_raid_level;{raid.Boss.Level}");
+            store.Remove<RaidState>(KeyOf(eventId, raid.PlayerId));
+        }
+    }
+
+    static string KeyOf(string eventId, string playerId) => $"{eventId} {playerId}";
+}

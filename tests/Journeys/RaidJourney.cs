@@ -1,0 +1,187 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+public sealed class RaidJourney
+{
+    static readonly Vector2 FreeSpot = new(0, 300);
+
+    static RaidStateModel Raid => RaidEventManager.Instance.RaidModel!;
+
+    [Fact]
+    public void A_boss_is_found_worn_down_and_killed_and_its_level_pays()
+    {
+        using var play = InRaid().TapEventBanner().Look("raid-banner");
+        play.ReadTo("!").Wait(1).Look("raid-drama").ReadToTheEnd().Until(() => play.CanTap("SearchBtn")).Wait(1).Look("raid-clear");
+        Edit(play, raid => raid.HighestLevel = raid.Boss.Level = 14);
+        play.Tap("SearchBtn").Wait(0.5f).Look("raid-search").Tap("Button2").Find<AriseRaidBossView>();
+        play.Wait(1.5f).Look("raid-arise").Tap("AriseRaidBossView/RaidBtn");
+
+        Fight(play, look: "raid-battle").Until(play.Shows<RaidBossBattleRetryDialoig>, seconds: 0).Wait(0.5f).Look("raid-retry");
+        int full = GameConfig.GetRaidBossConfig("15")!.Hp, blow = full - Raid.CurrentBossHp;
+        play.Tap("CancelBtn").Wait(3.5f).Look("raid-result-lost").TapAt(FreeSpot).Until(() => play.CanTap("RaidBtn")).Wait(1).Look("raid-living");
+        play.Tap("HelperBtn").Wait(0.5f).Look("raid-helpers").UntilSees(Numbers.Amount(blow)).Tap("OKBtn").Wait(0.5f);
+
+        Fight(play.Tap("RaidBtn"));
+        play.Wait(0.6f).Tap("OkBtn").UntilSees("Another hit!");
+        while (play.Wait(0.6f).Shows<RaidBossBattleRetryDialoig>()) play.Tap("OkBtn");
+        play.Wait(6).Look("raid-result-won").TapAt(FreeSpot).Find<RewardClaimView>();
+        play.Wait(2).Look("raid-level-reward").Settle().Look("raid-next-level").AssertBooksAgree();
+        Assert.Equal((15, RaidBossState.Clear, full), (Raid.HighestLevelReached, Raid.BossState, Raid.PhaseFullScore));
+        Assert.Contains(play.Account.Cards.Values, card => card.DescId == "147");
+    }
+
+    [Fact]
+    public void The_guild_brings_a_shared_boss_down_and_gets_help_with_its_own()
+    {
+        using var play = InRaid(inGuild: true).EnterEvent();
+        Edit(play, raid => raid.HighestLevel = raid.Boss.Level = 9);
+        Fight(Search(play).Tap("AriseRaidBossView/RaidBtn")).Wait(0.5f).Tap("CancelBtn").Wait(4).Look("raid-result-share");
+        play.Tap("ShareBossBtn").UntilSees("Help is on its way").Settle();
+
+        play.SkipTime(TimeSpan.FromMinutes(100)).Tap("homeBtn").EnterEvent().Look("raid-dying").Until(() => play.CanTap("FinalHitBtn"));
+        Assert.True(RaidEventManager.Instance.HelperList.Count > 1);
+        play.Tap("FinalHitBtn").Wait(0.6f).Look("raid-final-hit").Tap("OKBtn").Find<RewardClaimView>();
+        play.Settle().Tap("SharedTab").Until(() => play.CanTap("HelpBtn")).Wait(0.3f).Look("raid-shared");
+
+        long before = Raid.PhaseFullScore;
+        Fight(play.Tap("HelpBtn")).Wait(3).Look("raid-result-helper").PlayOn(play.Shows<RaidBossEventSharedBossView>).Wait(1).AssertBooksAgree();
+        Assert.True(Raid.PhaseFullScore > before);
+    }
+
+    [Fact]
+    public void A_boss_escapes_before_the_player_s_eyes_and_a_refused_search_costs_nothing()
+    {
+        using var play = InRaid().EnterEvent();
+        Search(play).Tap("CancelBtn").Wait(1).SkipTime(TimeSpan.FromHours(2.1)).UntilSees("got away").Look("raid-escaped");
+
+        int energy = Player.Instance.PlayerEnergyData.Available;
+        play.Console.FailNextCall(GameErrorCodes.InvalidEventBoss, Methods.Event.LookForRaidBoss_MethodName);
+        play.Tap("SearchBtn").Wait(0.5f).Tap("Button2").UntilSees("not there any more");
+        Assert.Equal(energy, Player.Instance.PlayerEnergyData.Available);
+    }
+
+    [Fact]
+    public void A_boss_can_lie_in_wait_behind_a_story_battle()
+    {
+        using var play = InRaid();
+        play.Console.Story(12);
+        play.Console.Energy(999);
+        play.Restart();
+        bool Ambushed() => play.Shows<AriseRaidBossView>();
+        for (int wins = 0; wins < 60 && !Ambushed(); wins++)
+            play.OpenEpisodes("10").StartEpisode("10").PlayOn(() => !BattleManager.Exists && play.CanTap("homeBtn") || Ambushed()).Wait(2);
+        play.Wait(1.5f).Tap("AriseRaidBossView/RaidBtn").Find<NewSelectTeamScreen>();
+        play.Wait(0.5f).Back().Until(() => play.CanTap("RaidBtn"));
+    }
+
+    [Fact]
+    public void All_three_rank_rewards_are_claimed_and_the_next_raid_starts_afresh()
+    {
+        using var play = InRaid().EnterEvent();
+        var turn = play.CurrentEvent();
+        Score(play, 90_000).SkipTo(turn.Half + 60).Until(() => play.CanTap("ClaimBtn")).Look("raid-rank-reward");
+        Claim(play);
+        Score(play, 9_000_000).SkipTo(turn.End + 60).UntilSees("second half");
+        Claim(play).UntilSees("whole event").Look("raid-ended");
+        Claim(play).AssertBooksAgree();
+        Assert.False(play.CanTap("ClaimBtn") || play.CanTap("SearchBtn"));
+        Assert.Equal(2, play.Account.Cards.Values.Count(card => card.DescId == turn.Event!.BossId));
+
+        var next = play.Server.Get<Calendar>().NextEvent(EventType.Raid);
+        play.SkipTo(next.Start + 60).Tap("RankTab").Wait(0.5f).Tap("Button1").Wait(1).EnterEvent().Look("raid-second");
+        Assert.Equal((next.Id, 0), (Raid.EventId, Raid.PhaseFullScore));
+        Search(play).Look("raid-second-arise").Tap("CancelBtn").Wait(1).Look("raid-second-living");
+        play.Tap("RewardTab").Tap("TotalTab").Wait(0.5f).UntilSees(LocManager.MonsterName(next.Event!.BossId)[..6]);
+    }
+
+    [Fact]
+    public void The_ranking_pages_both_ways_even_after_a_failure_and_leads_to_neighbours_and_profiles()
+    {
+        using var play = InRaid();
+        play.SkipTime(TimeSpan.FromHours(20));
+        Score(play, 9_000).EnterEvent().Tap("RankTab").Wait(1).Look("raid-ranking");
+        var list = play.Find<RaidBossEventRankView>().RankList;
+        int FirstPlace() => list.getDataProvider().Cast<EventRankModel>().First(row => !row.IsMine).Rank + 1;
+        Play PullUp()
+        {
+            list.ScrollToItemWithEffect(list.getDataProvider().Count - 1, top: false, null);
+            return play.Wait(1.5f).Swipe("RankList", 0, 330, seconds: 0.6f).Wait(1.5f);
+        }
+
+        play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.GetFirstHalfRankingListWithOffset_MethodName);
+        PullUp().Tap("Button1").Wait(0.5f);
+        Assert.Equal(1, FirstPlace());
+        PullUp().Look("raid-ranking-page");
+        Assert.Equal(101, FirstPlace());
+        list.ScrollToItemWithEffect(0, top: true, null);
+        play.Wait(1.5f).Swipe("RankList", 0, -330, seconds: 0.6f).Wait(1.5f);
+        Assert.Equal(1, FirstPlace());
+
+        list.ScrollToItemWithEffect(0, top: true, null);
+        play.Wait(1.5f).Tap("Around me").Wait(1.5f).Look("raid-ranking-around");
+        Assert.Contains(play.All<RaidBossEventRankItemRender>(), cell => cell.Model.UserId == Player.Instance.PlayerId);
+        play.Tap("RaidBossEventRankView/BackBtn").Wait(1).Tap(play.All<RaidBossEventRankItemRender>().First(cell => cell.idx == 1).NameTxt.Node);
+        play.Find<FriendDetailScreen>();
+        play.Wait(1).Back().Wait(1).Tap("FriendsTab").Wait(1).Look("raid-ranking-friends");
+    }
+
+    [Fact]
+    public void Rules_and_prizes_can_be_read()
+    {
+        using var play = InRaid().EnterEvent().Tap("IntroTab").UntilSees("Snuffles").Wait(0.5f).Look("raid-rules");
+        play.Tap("RewardTab").Wait(1).Tap("TotalTab").Wait(1).Look("raid-prizes");
+        play.Tap(play.All<EventSimpleRewardItemRender>().First(cell => play.CanTap(cell.Node)).Node).Wait(0.7f).Look("raid-prize-detail");
+        play.TapAt(FreeSpot).Wait(0.7f).Tap("LevelTab").Wait(1).UntilSees("Boss level 5").Look("raid-level-prizes");
+        play.Tap("SharedTab").UntilSees("Join a guild").Look("raid-no-guild");
+    }
+
+    [Fact]
+    public void A_drama_that_cannot_be_recorded_leads_home_and_plays_again()
+    {
+        using var play = InRaid().TapEventBanner();
+        play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.RecordWatchedDrama_MethodName);
+        play.ReadToTheEnd().Until(() => play.CanTap("Button1")).Tap("Button1").Wait(2).TapEventBanner().Find<DramaScreen>();
+    }
+
+    static Play InRaid(bool inGuild = false)
+    {
+        var play = Play.Start(server => server.Level(20));
+        if (inGuild)
+        {
+            var player = play.Other(play.Account.Id);
+            var guilds = play.Server.Get<Store>().Transact(() => play.Server.Get<Store>().PeekAll<GuildState>(""));
+            Assert.Contains(guilds, guild => player.Try(Methods.Guild.JoinGuild_MethodName, new() { ["gId"] = guild.Id }).Success);
+        }
+        return play.SkipToEvent(EventType.Raid);
+    }
+
+    static void Edit(Play play, Action<RaidState> change) => play.Server.Get<Store>().Transact(() =>
+    {
+        var bosses = play.Server.Get<RaidBosses>();
+        var raid = bosses.Raise(bosses.Of(play.Account.Id, play.CurrentEvent()));
+        raid.Boss.State = RaidBossState.Clear;
+        change(raid);
+    });
+
+    static Play Score(Play play, long points)
+    {
+        play.Server.Get<Store>().Transact(() => play.Server.Get<Events>().Score(play.Account, play.CurrentEvent(), points, 7));
+        return play;
+    }
+
+    static Play Search(Play play) => play.Tap("SearchBtn").Wait(0.5f).Tap("Button2").Until(play.Shows<AriseRaidBossView>).Wait(1.5f);
+
+    static Play Claim(Play play) => play.Until(() => play.CanTap("ClaimBtn")).Tap("ClaimBtn").Wait(0.5f).Settle();
+
+    // From the choice of a team to the first window after the battle.
+    static Play Fight(Play play, string? look = null)
+    {
+        play.Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f).Tap("GoBattleBtn").TakeHelper();
+        bool BossIsIn() => play.All<MonsterComponent>().Exists(unit => unit.Data?.DescId == play.CurrentEvent().Event!.BossId);
+        if (look != null) play.PlayOn(BossIsIn).Wait(6).Look(look);
+        return play.PlayOn(() => play.Shows<RaidBossBattleRetryDialoig>() || play.Shows<RaidBattleEndView>());
+    }
+}

@@ -90,7 +90,7 @@ public class DramaEpisodeJourney
         var before = Purse(play);
         play.OpenEpisodes("9").Tap(First).ReadTo("new keeper").Console.FailNextCall(refusal, "story.endEpisode");
         play.Tap("SkipDrama");
-        if (hasWindow) play.Tap("Got it");
+        if (hasWindow) play.Tap("OK");
         Back(play);
         Assert.Equal((before, 8, 8), (Purse(play), play.Account.LastEpisode, Player.Instance.StoryData.LastEpisodeIdRead));
         Assert.False(play.Sees(Second));

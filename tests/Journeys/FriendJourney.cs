@@ -41,8 +41,8 @@ public class FriendJourney
         play.Restart().Until(() => Requests == 8).OpenFriends();
 
         // The list is scrolled while the answered row fades, so its cell goes to another row.
-        var list = play.Tap("Old Tom Fern").Wait(0.8f).Look("friends-requests").Find<FriendRequestsPage>().FriendRequestList;
-        play.Tap("Cell1/AcceptBtn").Step(2);
+        var list = play.Tap("Old Tom Fern").Wait(0.8f).Look("friends-requests").Find<RequestPage>().RequestList;
+        play.Tap("Cell1/AgreeBtn").Step(2);
         list.ScrollToEnd(new(0, 800));
         play.Wait(1.5f);
         var rows = list.getDataProvider().Cast<FriendRequestItemModel>();

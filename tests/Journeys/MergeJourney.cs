@@ -139,8 +139,8 @@ public class MergeJourney
             player.Wallet[Currency.GoldApple] = 0;
         }));
         play.Tap("UnmergeTab").Wait(0.3f).Look("unmerge-empty").ChooseTarget(Twin).Tap("UnmergeBtn");
-        play.UntilSees($"{GameConfig.GetMonster("3")!.NameStr}'s slot").Wait(0.5f).Look("unmerge-refused").Tap("Got it").Wait(0.5f);
-        play.ChooseTarget(Knight).Tap("UnmergeBtn").UntilSees("Not enough golden apples").Wait(0.5f).Tap("Got it");
+        play.UntilSees($"{GameConfig.GetMonster("3")!.NameStr}'s slot").Wait(0.5f).Look("unmerge-refused").Tap("OK").Wait(0.5f);
+        play.ChooseTarget(Knight).Tap("UnmergeBtn").UntilSees("Not enough golden apples").Wait(0.5f).Tap("OK");
 
         play.Tap("EnhanceTab").ChooseTarget(Knight).ChooseMaterials(monster => monster.Id == Twin);
         play.Tap("MergeBtn").Wait(0.5f).Look("merge-slot-warning").AgreeToMerge();
@@ -163,7 +163,7 @@ public class MergeJourney
             server.Give($"monster_30011[{player.BagCapacity - Bags.Used(player)}]");
         }));
         play.Tap("UnmergeTab").ChooseTarget(card).Tap("UnmergeBtn").UntilSees(LocManager.DialogString(notice));
-        play.Wait(0.5f).Look($"unmerge-refused-{level}").Tap("Got it").Wait(0.5f).AssertSameCollection();
+        play.Wait(0.5f).Look($"unmerge-refused-{level}").Tap("OK").Wait(0.5f).AssertSameCollection();
         Assert.Equal(level, MonsterCache.Get(card)!.Level);
         play.Back().Find<HomeScreen>();
     }
@@ -175,7 +175,7 @@ public class MergeJourney
         int coins = Player.Instance.Wallet.Coin;
         play.Console.FailNextCall(GameErrorCodes.SacrificedMonsterInTeam, "card.merge");
         play.Tap("MergeBtn").Tap("MergeBtn").Wait(0.5f).Tap("OkBtn").UntilSees("locked or busy").Wait(0.5f).Look("merge-failed");
-        play.Tap("Got it").Wait(0.5f);
+        play.Tap("OK").Wait(0.5f);
 
         Assert.Equal(Twin, play.Find<MonsterMergeScreen>().EnhanceArea.FilledCells.Single().Model!.Id);
         Assert.Equal((coins, 0), (Player.Instance.Wallet.Coin, MonsterCache.Get(Knight)!.GetExceedTime()));

@@ -153,7 +153,7 @@ public sealed class PickerJourney
     public void Features_that_come_later_say_so_and_the_monster_menu_leads_on()
     {
         using var play = Start();
-        play.Tap("moreBtn").Wait(0.3f).Tap("GuildBtn").UntilSees(LocManager.DialogString("coming_soon_label"));
+        play.Tap("moreBtn").Wait(0.3f).Tap("InfoBtn").UntilSees(LocManager.DialogString("coming_soon_label"));
         Assert.False(play.CanTap("AuctionBtn"));
 
         play.Tap("MaskBtn");

@@ -55,7 +55,7 @@ public sealed class ShopJourney
         Tap(play, "Item2/UseOrBuyBtn", "ConfirmBtn", "No").UntilSees("Berry Tonic x 1");
         Tap(play, "Item2/UseOrBuyBtn", "Item2/UseOrBuyBtn").UntilSees("30 gems"); // the bargain is gone
         Tap(play, "ConfirmBtn").Console.FailNextCall(GameErrorCodes.NoEnoughItem);
-        Tap(play, "Yes", "Got it").UntilSees("Berry Tonic x 1");
+        Tap(play, "Yes", "OK").UntilSees("Berry Tonic x 1");
 
         Tap(play, "Item1/UseOrBuyBtn").Look("no-gold").Tap("Get gems").UntilSees("Still being built");
         Assert.True(dialog is { IsRemoved: true, IsCancel: true });
@@ -135,7 +135,7 @@ public sealed class ShopJourney
         using var play = OpenShop(Start(energy: 0, gold: 50));
         int coins = Player.Instance.Wallet.Coin;
         play.Swipe("ItemList", 0, 280).Wait(1).Swipe("ItemList", 0, 280).Wait(1).Swipe("ItemList", 0, 280).Wait(1).Look("shop-goods-end");
-        Tap(play, "Sack of Coins", "ConfirmBtn", "Got it");
+        Tap(play, "Sack of Coins", "ConfirmBtn", "OK");
         Assert.Equal((10, coins + 10_000), (Gold, Player.Instance.Wallet.Coin));
 
         Tap(play, "Sack of Coins").Tap("Get gems").UntilSees("Still being built");

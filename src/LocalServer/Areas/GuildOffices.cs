@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// <summary>Founding and editing a guild, its roles, and the ways out of it.</summary>
 public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds guilds, GuildPages pages, GuildBoard board, Wallets wallets)
 {
-    const long RenameRest = 30 * TimeSpan.SecondsPerDay, JoinRest = TimeSpan.SecondsPerDay;
+    const long RenameRest = GuildRules.RenameRestDays * TimeSpan.SecondsPerDay, JoinRest = TimeSpan.SecondsPerDay;
 
     [Method(CreateGuild_MethodName)]
     public string CreateGuild(Account player, string name, LocaleCode lang, [Key(CreateGuild_Param_isPub)] bool isPublic, string manifesto = "")

@@ -69,6 +69,10 @@ sealed class Users(
         player.DefenceStrength = defStr ?? player.DefenceStrength;
     }
 
+    [Method(Methods.User.ChangePnSetting_MethodName)]
+    public void ChangePnSetting(Account player, List<PushNotificationType> pnSetting) =>
+        player.MutedNotifications = [.. Enum.GetValues<PushNotificationType>().Except(pnSetting)];
+
     User UserOf(Account player, LoginBonus bonus) => new()
     {
         PlayerId = player.Id,
@@ -86,6 +90,7 @@ sealed class Users(
         BannerIds = banners.CalculateBanners(player),
         RedPointAnnouncements = announcements.Unclaimed(player),
         ReceivedAnnouncements = player.ReceivedAnnouncements,
+        PnSetting = [.. Enum.GetValues<PushNotificationType>().Except(player.MutedNotifications)],
         Ftue = player.Tutorial,
         Parties1 = player.Parties,
         Backs = player.Backs,

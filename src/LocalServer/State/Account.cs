@@ -16,6 +16,7 @@ public sealed partial class Account
     public long Xp { get; set; }
     public int UtcOffsetMinutes { get; set; }
     public LocaleCode Language { get; set; } = LocaleCode.EN_US;
+    public List<Rpc.PushNotificationType> MutedNotifications { get; set; } = [];
     public int LoginDays { get; set; }
     public long LastLogin { get; set; }
 

@@ -67,7 +67,7 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
 
     static string IdOf(string job, string subject) => $"{job} {subject}";
 
-    Appointment? First() => store.PeekAll<Appointment>("ORDER BY Due LIMIT 1").FirstOrDefault();
+    Appointment? First() => store.PeekAll<Appointment>("ORDER BY Due, Added LIMIT 1").FirstOrDefault();
 
     // After a start, and after the clock was set back.
     void PlanRounds(long now)

@@ -80,8 +80,9 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
 
     internal void Follow(Account player)
     {
-        FileName(player.Id, Find(player.Id)?.Name ?? "", player.Name);
-        store.Put(player.Id, Of(player));
+        var profile = Of(player);
+        FileName(player.Id, Find(player.Id)?.Name ?? "", profile.Name);
+        store.Put(player.Id, profile);
     }
 
     Profile Of(Account player)
@@ -90,7 +91,7 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
         return new()
         {
             Id = player.Id,
-            Name = player.Name,
+            Name = player.Name == "" ? UserBlobParser.DefaultName : player.Name,
             IsSimulated = player.IsSimulated,
             Level = levels.Of(player),
             LastLogin = player.LastLogin,

@@ -17,6 +17,7 @@ static class ScreenMeasures
         {
             CollectionStates.FillBag(server);
             server.Story(9);
+            server.Level(20);
         });
         List<(double Milliseconds, double Bytes)> frames = [];
         Action draw = () => painter.Paint(target);
@@ -47,6 +48,10 @@ static class ScreenMeasures
             ("one piece of news", () => play.Tap("Cell0"), 0),
             ("friends", () => play.Tap("moreBtn").Wait(0.5f).Tap("FriendsBtn"), 0),
             ("player search", () => play.Tap("SearchTab").Tap("RefreshBtn"), 0),
+            ("guild lobby", () => play.Tap("moreBtn").Wait(0.5f).Tap("GuildBtn"), 0),
+            ("another guild", () => play.Tap("Cell0"), 0),
+            ("guild board", () => play.Tap("ApplyGuildBtn"), 0),
+            ("guild hall", () => play.Tap("InfoTab"), 0),
             ("profile", () => play.Tap("CaptainBtn"), 0),
             ("picker", () => play.Tap("moreBtn").Wait(0.5f).Tap("MonstersBtn"), 0),
             ("details", () => play.Tap("Cell0"), 0),

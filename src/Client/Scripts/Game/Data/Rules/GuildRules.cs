@@ -6,6 +6,8 @@ public static class GuildRules
     /// <summary>Widths: a character beyond Latin-1 counts as two.</summary>
     public const int NameWidth = 20, TextWidth = 80;
 
+    public const int RenameRestDays = 30;
+
     /// <summary>The coins for so many more donations, after those already made today. It stops at the most that a wallet holds.</summary>
     public static int DonationPrice(Tunables tunables, int madeToday, int times = 1)
     {

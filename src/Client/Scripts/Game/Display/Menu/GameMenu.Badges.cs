@@ -25,7 +25,7 @@ public partial class GameMenu
     {
         if (message.Channel == GuildManager.guildChatChannel && !BlockChatAlertUpdate)
         {
-            if (message.GetPayloadAs<Rpc.GuildBbsComment>() is not { } comment || comment.UserId == Me.PlayerId) return;
+            if (message.GetPayloadAs<Rpc.GuildBbsComment>() is not { } comment || GuildManager.parseChatView(comment).IsOwn) return;
             Me.LatestChatMessageId = comment.Id;
             AlertManager.RaiseGuildAlert();
         }

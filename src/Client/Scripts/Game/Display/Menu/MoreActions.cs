@@ -75,7 +75,12 @@ public class MoreActions : Component
 
     public void SwitchToShowGoods() => Go(ActionType.Inventory);
 
-    public void SwitchToShowGuild(int tab) => Go(ActionType.Guild);
+    public void SwitchToShowGuild(int tab)
+    {
+        changeSelectedState(ActionType.Guild);
+        GuildScreen.Show(tab);
+        MoveOutAction?.Invoke(true);
+    }
 
     // The collection's screens are there at once, and so the panel is gone at once.
     void Go(ActionType type)
@@ -96,7 +101,7 @@ public class MoreActions : Component
             ActionType.Friend => Enter(() => ShowMyFriendsScreen.Show()),
             ActionType.Mail => Enter(MailBoxScreen.Show),
             ActionType.Info => EnterRoot(SystemInfoSceneType.Show_My_Friends_SCREEN),
-            ActionType.Guild => EnterRoot(GuildScreenType.GUILD_SCREEN),
+            ActionType.Guild => Enter(() => GuildScreen.Show(0)),
             ActionType.Announcement => Enter(AnnouncementScreen.Show),
             _ => Enter(MonsterAuctionScreen.Show),
         };

@@ -7,6 +7,7 @@ namespace Pembra;
 public class ChatFeed : Component
 {
     const float LongestInsertion = 1;
+    const int LongestQueue = 3;
 
     public BaseList ChatList = null!;
     public InputField ChatMessageInput = null!;
@@ -23,6 +24,13 @@ public class ChatFeed : Component
 
     /// <summary>The lines in the list, and those that wait.</summary>
     public int Count => ChatList.getDataProvider().Count + waiting.Count + (current is { IsInList: false } ? 1 : 0);
+
+    /// <summary>The list has been laid out; one in a tab that has never shown has not.</summary>
+    public bool IsReady => ChatList.tableView?.m_Content != null;
+    public bool IsAtBottom => ChatList.getDataProvider().Count == 0 || ChatList.CellAtIndex(0) != null;
+
+    /// <summary>Lines come faster than they can grow in.</summary>
+    public bool IsBehind => waiting.Count >= LongestQueue;
 
     protected override void Created()
     {
@@ -47,14 +55,34 @@ public class ChatFeed : Component
     /// <summary>Shows these lines, newest first, in the place of all others, also of those that still wait.</summary>
     public void Show(IEnumerable<ChatLine> lines)
     {
-        waiting.Clear();
-        current = null;
-        Unlock();
+        DropQueue();
         ChatList.SetListData(lines);
     }
 
     /// <summary>Scrolls to the end and lets the line grow in there.</summary>
     public void Append(ChatLine line) => waiting.Enqueue(new(line, isOwn: false));
+
+    /// <summary>Adds lines, newest first, together with those that still wait. Whoever has scrolled up keeps their place.</summary>
+    public void AppendAtOnce(IEnumerable<ChatLine> lines)
+    {
+        bool follows = IsAtBottom || lockKey != null;
+        List<object> rows = [.. lines, .. waiting.Reverse().Select(insertion => insertion.Line)];
+        if (current is { IsInList: false }) rows.Add(current.Line);
+        DropQueue();
+        if (follows)
+        {
+            ChatList.InsertItemDatasBefore(rows);
+            ChatList.ScrollToEndWithEffect(null);
+        }
+        else ChatList.InsertBeforeAndStay(rows);
+    }
+
+    void DropQueue()
+    {
+        waiting.Clear();
+        current = null;
+        Unlock();
+    }
 
     void Post()
     {

@@ -22,8 +22,8 @@ public partial class AlertManager
 
     public static void RaiseGuildAlert()
     {
-        SetUnderMore("guildReqNumIndicator", Me.GuildRequest);
-        SetUnderMore("guildChatIndicator", LocalData.GetLongValue(LocalDataType.Guild_Chat_HighId) < Me.LatestChatMessageId ? 1 : 0);
+        SetUnderMore(GuildManager.numGuildRequestsAlertKey, Me.GuildRequest);
+        SetUnderMore(GuildManager.unreadChatAlertKey, LocalData.GetLongValue(LocalDataType.Guild_Chat_HighId) < Me.LatestChatMessageId ? 1 : 0);
     }
 
     public static void RaiseRoutineEventAlert(int num, bool overrideNum)

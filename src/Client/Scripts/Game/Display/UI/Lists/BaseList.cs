@@ -98,6 +98,14 @@ public partial class BaseList : Component, TableViewDataSourceInterface
 
     public virtual void InsertItemDatasBefore(List<object> rows) => InsertItemDatas(0, rows);
 
+    /// <summary>Adds rows before the first, and keeps in sight what is in sight.</summary>
+    public void InsertBeforeAndStay(List<object> rows)
+    {
+        Table.FinishGrowth();
+        Rows.InsertRange(0, rows);
+        Table.DoNewItemsInsertedOutOfSight();
+    }
+
     public void StopMovement() => tableView?.StopMovement();
 
     public void SetScrollEnabled(bool enable) => Table.CanScroll = enable;

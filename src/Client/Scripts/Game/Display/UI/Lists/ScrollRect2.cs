@@ -132,6 +132,14 @@ public partial class ScrollRect2 : Component, IDragHandler, IWheelHandler
         EndRubberDelta(m_SavedRubberDelta, true);
     }
 
+    /// <summary>Moves the content without a drag or a coast noticing.</summary>
+    protected void ShiftContent(Vector2 way)
+    {
+        m_Content!.AnchoredPosition += way;
+        m_ContentStartPosition += way;
+        m_PrevPosition += way;
+    }
+
     public virtual void SetContentAnchoredPosition(Vector2 position)
     {
         position = new(m_Horizontal ? position.X : ContentPosition.X, m_Vertical ? position.Y : ContentPosition.Y);

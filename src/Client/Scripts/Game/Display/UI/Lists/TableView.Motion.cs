@@ -26,6 +26,16 @@ public partial class TableView
 
     public void DoNewItemsInsertedBefore() => Remeasure(rebind: true);
 
+    /// <summary>For rows before the first: the content moves by their length, so nothing seems to.</summary>
+    public void DoNewItemsInsertedOutOfSight()
+    {
+        float before = TotalLength;
+        _updateCellPositions();
+        float added = TotalLength - before;
+        ShiftContent(WithExtent(default, IsVertical && !IsBottomUp ? added : -added));
+        Remeasure(rebind: true);
+    }
+
     /// <summary>Measures one row again and lets its cell grow or shrink to the new size.</summary>
     public void ExpandCellValue(int index, Action<TableViewCell>? afterExpandedCallback)
     {

@@ -7,9 +7,6 @@ public enum GuildBtnRole { None, Transfer, Upgrade, Downgrade, Quit, Dismiss }
 /// <summary>The part of a player's page that names their guild, with what the viewer's own office lets them do about it.</summary>
 public class PlayerGuildArea : Component
 {
-    const int GuildDetailsKey = 4; // in every scene that has the screen
-    const int NoPermission = 1001, AlreadyInGuild = 15000, NotInAnyGuild = 15001, NotInThisGuild = 15004;
-
     public Text GuildName = null!, GuildRoleTxt = null!;
     public Button GuildNameBtn = null!, GuildBtn1 = null!, GuildBtn2 = null!;
     public LocText GuildBtn1Txt = null!, GuildBtn2Txt = null!;
@@ -21,6 +18,7 @@ public class PlayerGuildArea : Component
     FriendDetailModel Details => Screen.FriendDetails;
     string ShownId => Screen.Summary.PlayerId;
     static Player Me => Player.Instance;
+    static GuildManager Guilds => GuildManager.Instance;
 
     protected override void Created()
     {
@@ -74,28 +72,21 @@ public class PlayerGuildArea : Component
     static void Confirm(string titleKey, string messageKey, Action confirmed) =>
         Notices.Closable(titleKey, messageKey, "cancel_label", "confirm_label").SetButtonCallbacks(null, confirmed);
 
-    static GenericDialog? Explain(int code) => code switch
-    {
-        NoPermission => Notices.Insistent("error_label", "user_permit_not_enough_label", "confirm_label"),
-        AlreadyInGuild or NotInAnyGuild or NotInThisGuild => Notices.Insistent("error_label", "user_not_in_this_guild_label", "confirm_label"),
-        _ => null,
-    };
-
     void Ask(GuildBtnRole role) => Confirm("title_notice", WordsOf(role).Question, () =>
     {
         switch (role)
         {
-            case GuildBtnRole.Transfer: GuildManager.TransferLeader(ShownId, code => Appointed(code, GuildRole.LEADER)); break;
-            case GuildBtnRole.Upgrade: GuildManager.PromoToManager(ShownId, code => Appointed(code, GuildRole.ELDER)); break;
-            case GuildBtnRole.Downgrade: GuildManager.DemoteToMember(ShownId, code => Appointed(code, GuildRole.MEMBER)); break;
-            case GuildBtnRole.Dismiss: GuildManager.KickMember(ShownId, Dismissed); break;
-            case GuildBtnRole.Quit: Confirm("warn_label", "quit_guild_message_label", () => GuildManager.QuitGuild(Left)); break;
+            case GuildBtnRole.Transfer: Guilds.TransferLeader(ShownId, code => Appointed(code, GuildRole.LEADER)); break;
+            case GuildBtnRole.Upgrade: Guilds.PromoToManager(ShownId, code => Appointed(code, GuildRole.ELDER)); break;
+            case GuildBtnRole.Downgrade: Guilds.DemoteToMember(ShownId, code => Appointed(code, GuildRole.MEMBER)); break;
+            case GuildBtnRole.Dismiss: Guilds.KickMember(ShownId, Dismissed); break;
+            case GuildBtnRole.Quit: Confirm("warn_label", "quit_guild_message_label", () => Guilds.QuitGuild(Left)); break;
         }
     });
 
-    void Appointed(int code, GuildRole role)
+    void Appointed(GameErrorCodes code, GuildRole role)
     {
-        if (code != 0) Explain(code);
+        GuildRefusals.Explain(code);
         if (code != 0 || !this.IsAlive()) return;
 
         Details.Role = role;
@@ -109,12 +100,12 @@ public class PlayerGuildArea : Component
         Render();
     }
 
-    void Dismissed(int code)
+    void Dismissed(GameErrorCodes code)
     {
         if (!this.IsAlive()) return;
         if (code != 0)
         {
-            Explain(code)?.SetButtonCallbacks(PushGuild);
+            GuildRefusals.Explain(code)?.SetButtonCallbacks(PushGuild);
             return;
         }
         Details.Role = GuildRole.DELETED;
@@ -122,9 +113,9 @@ public class PlayerGuildArea : Component
         Screen.onBack();
     }
 
-    void Left(int code)
+    void Left(GameErrorCodes code)
     {
-        if (code is not (0 or NotInAnyGuild)) return;
+        if (code is not (0 or GameErrorCodes.UserNotInAnyGuild)) return;
         Me.GuildId = "";
         Details.GuildId = null;
         if (this.IsAlive()) Render();
@@ -138,8 +129,5 @@ public class PlayerGuildArea : Component
         else PushGuild();
     }
 
-    void PushGuild() => GuildManager.GetGuildDetails(Details.GuildId, (code, guild) =>
-    {
-        if (code == 0 && this.IsAlive()) Screen.PushScreen(GuildDetailsKey, guild)?.ShowBackBtn(true);
-    });
+    void PushGuild() => GuildDetailsScreen.Push(Screen, Details.GuildId);
 }

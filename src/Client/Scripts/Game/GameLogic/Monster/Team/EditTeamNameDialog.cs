@@ -39,7 +39,8 @@ public class EditTeamNameDialog : BaseDialog, IHardwareBackButtonHandler
     {
         string name = fixedName;
         int width = GameUtils.stringAsciiLength(name.Trim());
-        if (width > MaxNameWidth) Notices.Insistent("title_notice", "player_name_over_length", "btn_ok");
+        if (width > MaxNameWidth)
+            Notices.Insistent("title_notice", "player_name_over_length", "btn_ok").SetLocReplacements(new() { ["num"] = MaxNameWidth });
         if (width is 0 or > MaxNameWidth) return;
 
         TeamCalls.Rename(model, name, () =>

@@ -1,0 +1,52 @@
+namespace Pembra;
+
+/// <summary>The leader or the elder edits the guild. Its data is the page's <see cref="GuildDetailsModel"/>, which it changes in place.</summary>
+public class ModifyGuildScreen : GuildFormScreen
+{
+    public InputField GuildNoticeInput = null!;
+    public LocText GuildNoticeInfoTxt = null!;
+    public SceneObject NameLock = null!;
+
+    public GuildDetailsModel GuildDetails => (GuildDetailsModel)m_data!;
+
+    protected override string CurrentName => GuildDetails.Summary.GuildName;
+
+    public override void CreateChildren()
+    {
+        base.CreateChildren();
+        var guild = GuildDetails.Summary;
+        (CreateGuildTitleInput.text, CreateGuildEnounceInput.text) = (guild.GuildName, guild.GuildEnounce);
+        (Language, PublicToggle.IsOn) = (guild.Language, guild.IsPublic);
+        (GuildNoticeInput.CharacterLimit, GuildNoticeInput.text) = (GuildRules.TextWidth, GuildDetails.Notice);
+        GuildNoticeInfoTxt.SetLocale("guild_notice_limit_label", "num", GuildRules.TextWidth);
+
+        var rest = GuildDetails.NameModifiedTime.AddDays(GuildRules.RenameRestDays) - GameTimeZoneInfo.Current.now();
+        if (rest <= TimeSpan.Zero) return;
+        CreateGuildTitleInput.Interactable = false;
+        NameLock.SetActive(true);
+        CreateGuildTitleLimitTxt.SetLocale("guild_name_modify_cooldown_label", "time", LocManager.FormatTimeInterval(rest));
+    }
+
+    protected override void Confirm()
+    {
+        if (!Fits(GuildNoticeInput, "guild_notice_label")) return;
+        Notices.Closable("title_notice", "confirm_modify_guild_info_label", "cancel_label", "confirm_label").SetButtonCallbacks(null, () =>
+            GuildManager.Instance.ModifyGuild(
+                TypedName == CurrentName ? null : TypedName, CreateGuildEnounceInput.text, PublicToggle.IsOn, Language, GuildNoticeInput.text, Saved));
+    }
+
+    void Saved(GameErrorCodes code, ZonedDateTime time)
+    {
+        GuildRefusals.Explain(code);
+        if (!this.IsAlive()) return;
+        if (code == GameErrorCodes.DeprecatedGuildPage) GuildScreen.Show(0);
+        if (code == GameErrorCodes.GuildNameMustUnique) ShowNameTaken();
+        if (code != 0) return;
+
+        var guild = GuildDetails.Summary;
+        if (TypedName != CurrentName) (guild.GuildName, GuildDetails.NameModifiedTime) = (TypedName, time);
+        if (GuildNoticeInput.text != GuildDetails.Notice) (GuildDetails.Notice, GuildDetails.NoticeChangedTime) = (GuildNoticeInput.text, time);
+        (guild.GuildEnounce, guild.Language, guild.IsPublic) = (CreateGuildEnounceInput.text, Language, PublicToggle.IsOn);
+        Notices.Insistent("edit_succ_label", "edit_succ_label", "btn_ok").SetButtonCallbacks(onBack);
+    }
+}

@@ -1,0 +1,31 @@
+using static Pembra.GameErrorCodes;
+
+namespace Pembra;
+
+/// <summary>The refusals that the guild's screens explain themselves, because their button may lead somewhere.</summary>
+public static class GuildRefusals
+{
+    public static bool Knows(GameErrorCodes code) => MessageOf(code) != null;
+
+    /// <summary>Opens the window for a code, if it has one here.</summary>
+    public static GenericDialog? Explain(GameErrorCodes code) => MessageOf(code) is { } message
+        ? Notices.Insistent(code == GuildIsAlreadyFull ? "guild_full_label" : "error_label", message, "confirm_label")
+        : null;
+
+    /// <summary>Whoever has lost the office or the guild that a screen is for goes on to the lobby.</summary>
+    public static void ExplainOrLeave(GameErrorCodes code)
+    {
+        var window = Explain(code);
+        if (code is GuildPermissionNotEnough or UserNotInAnyGuild or UserNotInThisGuild) window!.SetButtonCallbacks(GuildScreen.ShowLobby);
+    }
+
+    static string? MessageOf(GameErrorCodes code) => code switch
+    {
+        GuildPermissionNotEnough => "user_permit_not_enough_label",
+        GuildIsAlreadyFull => "cannot_join_full_guild_label",
+        UserAlreadyInGuild => "user_already_in_guild_label",
+        UserNotInAnyGuild or UserNotInThisGuild or UserGuildNotMatch => "user_not_in_this_guild_label",
+        UserActionForGuildInCoolDown => "guild_join_cooldown_label",
+        _ => null,
+    };
+}

@@ -1,0 +1,63 @@
+namespace Pembra;
+
+/// <summary>The lobby, for a player without a guild. <see cref="Show"/> is the one door to everything about guilds.</summary>
+public class GuildScreen : SceneScreen
+{
+    public const int ActivityTab = 2;
+
+    public Button CreateBtn = null!, SearchBtn = null!;
+    public BaseList RecommendedGuilds = null!;
+    public SceneObject EmptyLabel = null!;
+
+    /// <summary>Opens a guild's page; without an id the player's own on that tab, or the lobby when they have none.</summary>
+    public static void Show(int tab, string? guildID = null) => GuildManager.Instance.GetGuildDetails(guildID, (code, guild) =>
+    {
+        if (guild != null)
+        {
+            if (guildID is null) (Player.Instance.GuildId, GuildDetailsScreen.NeedToShowTab) = (guild.Summary.GuildId, tab);
+            NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, guild);
+        }
+        else if (guildID is null && code == GameErrorCodes.DeprecatedGuildPage) Show(0);
+        else if (guildID is null && code == GameErrorCodes.UserNotInAnyGuild)
+        {
+            Player.Instance.GuildId = ""; // they may have been expelled meanwhile
+            AlertManager.Instance.SetAlert(GuildManager.unreadChatAlertKey, AlertManager.MoreCategory, 0);
+            ShowLobby();
+        }
+    });
+
+    public static void ShowLobby() => NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_SCREEN);
+
+    public override void Init()
+    {
+        base.Init();
+        SetRoot(true);
+        IsContentScreen = true;
+        CreateBtn.Click += AskToFound;
+        SearchBtn.Click += () => PushScreen(GuildScreenType.GUILD_Join_SCREEN);
+        RecommendedGuilds.SlideInWhenFilled();
+        RecommendedGuilds.ItemClickedEvent += cell => PushScreen(GuildScreenType.GUILD_Details_SCREEN, cell.data);
+    }
+
+    public override void CreateChildren()
+    {
+        base.CreateChildren();
+        GuildManager.Instance.GetRecommendedGuilds(guilds =>
+        {
+            if (!this.IsAlive()) return;
+            RecommendedGuilds.SetListData(guilds.Values);
+            EmptyLabel.SetActive(guilds.Count == 0);
+        });
+    }
+
+    public override void OnHardwareBackButtonPressed() => Game.ShowHome();
+
+    void AskToFound()
+    {
+        var price = SceneObjectHelper.CreateUI<CreateGuildCoinConfirmView>("UI/Guild/CreateGuildCoinConfirmView")!;
+        price.Ask(() =>
+        {
+            if (price.IsCoinEnough && this.IsAlive()) PushScreen(GuildScreenType.GUILD_Create_SCREEN);
+        });
+    }
+}

@@ -1,0 +1,48 @@
+using Pembra.Rpc;
+
+namespace Pembra;
+
+/// <summary>A guild in short: a row of a list, or the head of its page.</summary>
+public class GuildModel
+{
+    public GuildModel(GuildInList row)
+    {
+        (GuildId, GuildName, GuildEnounce) = (row.Id ?? "", row.Name ?? "", row.Manifesto ?? "");
+        (Level, MemberCount, MemberLimit) = (row.Level, row.MemberCount, row.MemberLimit);
+        (IsPublic, Language, Avatar, CanRequest) = (row.Pub, LocaleOf(row.Lang), row.Avatar2, true);
+    }
+
+    public GuildModel(Guild page)
+    {
+        (GuildId, GuildName, GuildEnounce) = (page.Id ?? "", page.Name ?? "", page.Manifesto ?? "");
+        (Level, MemberCount, MemberLimit) = (page.Level, page.MemberCount, page.MemberLimit);
+        (IsPublic, Language, Xp) = (page.Pub, LocaleOf(page.Lang), page.Xp);
+    }
+
+    public string GuildId { get; }
+    public string GuildName { get; set; }
+
+    /// <summary>The manifesto, which everybody may read.</summary>
+    public string GuildEnounce { get; set; }
+
+    /// <summary>Only rows of a list have one.</summary>
+    public MonsterBattleData? Avatar { get; }
+    public int Level { get; set; }
+
+    /// <summary>Only a page knows it.</summary>
+    public long Xp { get; set; }
+    public int MemberCount { get; set; }
+    public int MemberLimit { get; set; }
+
+    /// <summary>Anybody may walk in; otherwise they have to apply.</summary>
+    public bool IsPublic { get; set; }
+    public bool CanRequest { get; set; }
+
+    /// <summary>A locale code, such as "en_US".</summary>
+    public string Language { get; set; }
+
+    static string LocaleOf(LocaleCode code) =>
+        LocManager.LangCodeToLocale.GetValueOrDefault(code) is { } locale && LocManager.languageLocaleTranslation.ContainsKey(locale)
+            ? locale
+            : LocManager.kDefaultLanguageLocale;
+}

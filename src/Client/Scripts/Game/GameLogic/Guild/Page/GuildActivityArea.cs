@@ -1,0 +1,69 @@
+using Pembra.Rpc;
+
+namespace Pembra;
+
+/// <summary>The third tab of the player's guild: the guild raid while one is on, otherwise the bosses that members have shared.</summary>
+public class GuildActivityArea : Component
+{
+    public SceneObject SharedBossContent = null!, SharedBossHolder = null!, ActivityContent = null!, GuildRaidArea = null!;
+    public LocText EmptyLabel = null!;
+    public Toggle PnToggle = null!;
+    public Button RefreshBtn = null!;
+
+    public GuildDetailsModel? GuildDetails { get; private set; }
+
+    protected override void Created()
+    {
+        RefreshBtn.Click += RebuildSharedBosses;
+        PnToggle.Changed += isOn => PushNotificationManager.Instance.ChangeAndSavePnSetting(PushNotificationType.ShareRaidBoss, isOn);
+    }
+
+    protected override void Enabled()
+    {
+        NotificationCenter.SharedBossTimeout += RebuildSharedBosses;
+        NotificationCenter.SharedBossViewChange += FitSharedBosses;
+        NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
+        Render();
+    }
+
+    protected override void Disabled()
+    {
+        NotificationCenter.SharedBossTimeout -= RebuildSharedBosses;
+        NotificationCenter.SharedBossViewChange -= FitSharedBosses;
+    }
+
+    /// <summary>A hidden tab is drawn when it next shows.</summary>
+    public void Show(GuildDetailsModel guild)
+    {
+        if (guild == GuildDetails) return;
+        GuildDetails = guild;
+        if (Node.IsActive) Render();
+    }
+
+    void Render()
+    {
+        bool isEventOn = EventManager.IsCurrentEventActive(false);
+        bool isGuildRaid = isEventOn && EventManager.GetCurrentEventType() == EventType.GuildRaid;
+        GuildRaidArea.SetActive(isGuildRaid); // Stand-in until guild raids are built: it holds only a note.
+        SharedBossContent.SetActive(!isGuildRaid);
+        if (isGuildRaid) return;
+
+        PnToggle.Node.SetActive(isEventOn);
+        PnToggle.SetSilently(PushNotificationManager.Instance.IsPnOpened(PushNotificationType.ShareRaidBoss));
+        RebuildSharedBosses();
+        AlertManager.Instance.RemoveAlertById(GuildManager.activeAlertKey, 1);
+    }
+
+    void RebuildSharedBosses()
+    {
+        // Stand-in until raid bosses can be shared.
+        RefreshBtn.Node.SetActive(false);
+        EmptyLabel.Node.SetActive(true);
+    }
+
+    void FitSharedBosses(float height)
+    {
+        ActivityContent.Height = height - SharedBossHolder.AnchoredY;
+        EmptyLabel.Node.SetActive(height == 0);
+    }
+}

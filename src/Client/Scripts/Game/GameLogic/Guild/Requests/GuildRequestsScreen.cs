@@ -1,0 +1,91 @@
+namespace Pembra;
+
+/// <summary>Where leader and elder answer those who want in. Its data is the page's <see cref="GuildDetailsModel"/>.</summary>
+public class GuildRequestsScreen : SceneScreen
+{
+    public RequestPage Requests = null!;
+    public Text GuildReqCount = null!;
+
+    List<GuildRequestModel> requests = [];
+
+    GuildDetailsModel GuildDetails => (GuildDetailsModel)m_data!;
+    int reqCount => requests.Count(request => !request.IsAnswered);
+
+    static GuildManager Guilds => GuildManager.Instance;
+
+    public override void Init()
+    {
+        base.Init();
+        IsContentScreen = true;
+        Requests.Answer = (row, accept) => Answer((GuildRequestModel)row, accept);
+        Requests.AnswerAll = AnswerAll;
+        Requests.ShowAsker = row => ShowAsker((GuildRequestModel)row);
+    }
+
+    public override void CreateChildren()
+    {
+        base.CreateChildren();
+        Guilds.GetGuildRequests((code, open) =>
+        {
+            GuildRefusals.ExplainOrLeave(code);
+            if (code == 0) Render(open);
+        });
+    }
+
+    void Render(List<GuildRequestModel> open)
+    {
+        if (!this.IsAlive()) return;
+        Requests.Show(requests = open);
+        ShowCount();
+    }
+
+    void ShowCount()
+    {
+        GuildReqCount.text = Numbers.Amount(reqCount);
+        Player.Instance.GuildRequest = reqCount;
+        AlertManager.Instance.SetAlert(GuildManager.numGuildRequestsAlertKey, AlertManager.MoreCategory, reqCount);
+    }
+
+    void ShowAsker(GuildRequestModel request)
+    {
+        if (request.IsMerge) GuildDetailsScreen.Push(this, request.GuildId);
+        else FriendDetailScreen.Show(new() { PlayerId = request.PlayerId!, Name = request.Name, Avatar = request.Avatar, STR = request.Str }, PVPFrom.Guild);
+    }
+
+    void Answer(GuildRequestModel request, bool accept)
+    {
+        if (request.IsMerge && accept) Guilds.ApproveGuildMergeRequest(request.GuildId!, Done);
+        else if (request.IsMerge) Guilds.IgnoreGuildMergeRequest(request.GuildId!, Done);
+        else if (accept) Guilds.ApproveGuildRequest(request.PlayerId!, Answered);
+        else Guilds.IgnoreGuildRequest(request.PlayerId!, Answered);
+
+        void Answered(GameErrorCodes code)
+        {
+            GuildRefusals.ExplainOrLeave(code);
+            if (code == 0) Done();
+        }
+
+        void Done()
+        {
+            if (accept) Guilds.GetGuildMembers(GuildDetails.Summary.GuildId, GuildDetails.SetMembers);
+            if (!this.IsAlive()) return;
+            Requests.Fold(request);
+            ShowCount();
+        }
+    }
+
+    // A merge is too big a thing to be answered along with the rest.
+    void AnswerAll(bool accept)
+    {
+        if (requests.TrueForAll(request => request.IsMerge)) return;
+        if (accept) Guilds.ApproveAllGuildRequests(Done);
+        else Guilds.IgnoreAllGuildRequests(success => Done(success, null));
+
+        void Done(bool success, Dictionary<string, GuildMemberModel>? newcomers)
+        {
+            if (!success) return;
+            GuildDetails.AddMembers(newcomers ?? []);
+            Render(requests.FindAll(request => request is { IsMerge: true, IsAnswered: false }));
+        }
+    }
+}

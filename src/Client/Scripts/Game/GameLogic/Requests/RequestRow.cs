@@ -1,0 +1,20 @@
+namespace Pembra;
+
+/// <summary>A request in its list. How its row stands is kept here, since its cell may show another request by then.</summary>
+public abstract class RequestRow
+{
+    const float ShutHeight = 188, OpenHeight = 253;
+
+    public bool ShowActions { get; set; }
+
+    /// <summary>Accepted or ignored; it may still be fading.</summary>
+    public bool IsAnswered { get; set; }
+    public bool ItemRemoved { get; set; }
+
+    public float Height => this switch
+    {
+        { ItemRemoved: true } => 0,
+        { ShowActions: true } => OpenHeight,
+        _ => ShutHeight,
+    };
+}

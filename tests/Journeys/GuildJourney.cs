@@ -1,0 +1,173 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Guild;
+using static Pembra.Tests.GuildTaps;
+
+namespace Pembra.Tests;
+
+/// <summary>Finding, founding and running a guild. Its board has a journey of its own.</summary>
+public class GuildJourney
+{
+    const string NameInput = "CreateGuildTitleInput", ManifestoInput = "CreateGuildEnounceInput";
+
+    static int Requests => AlertManager.Instance.NumAlertsForId(GuildManager.numGuildRequestsAlertKey);
+
+    static List<string> Members(Play play) =>
+        [.. play.Find<GuildDetailsScreen>().GuildMembersList.getDataProvider().OfType<GuildMemberModel>().Select(member => member.Name)];
+
+    static Play Search(Play play, string words) => play.Retype("SearchInput", words).Tap("SearchBtn").UntilSees("Guilds found").Wait(0.5f);
+
+    [Fact]
+    public void A_newcomer_joins_a_lively_guild_lifts_it_a_level_and_leaves()
+    {
+        using var play = Start();
+        play.OpenGuild().Look("guild-lobby").Tap("First Steps(Lv1)").UntilSees("Members 12/20").Wait(0.5f).Look("guild-other");
+        play.Tap("Join").UntilSees("Flying Pig has joined").Wait(0.5f);
+        Assert.False(play.CanTap("BackBtn") || play.CanTap("ManageBtn"));
+        Assert.All(play.Board(), message => Assert.NotEmpty(message.Name));
+        play.Say("Hello, all!").Until(() => play.Board()[^1] is { IsOwn: false, MessageType: GuildMessageType.Chat }, seconds: 15).Wait(0.5f).Look("guild-board");
+
+        int coins = Player.Instance.Wallet.Coin, points = Player.Instance.Wallet.FreeSummonPoints;
+        play.Tap("InfoTab").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 30 coins").Reply("x10", "Ten more");
+        play.UntilSees("Price: 905 coins").Wait(0.2f).Look("guild-donate").Reply("Lv2").UntilSees("rises to level 2").Look("guild-thanks");
+        play.Back().Wait(0.5f).UntilSees("Members 13/22").Look("guild-hall").AssertBooksAgree();
+        Assert.Equal((coins - 935, points + 110), (Player.Instance.Wallet.Coin, Player.Instance.Wallet.FreeSummonPoints));
+        play.Tap("ActivityTab").Wait(0.5f).Look("guild-raids").Tap("BoardTab").UntilSees("lifts the guild to level 2").Wait(0.5f);
+
+        play.SkipTime(TimeSpan.FromDays(1)).Tap("InfoTab").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 30 coins", "CloseBtn");
+        play.Tap("BoardTab").Wait(0.5f).Say("Bye").Wait(1).Tap("SelfItemGo/CardItemCell").Reply("First Steps", "Leave");
+        play.Reply("Leave your guild?").Reply("for a while").UntilSees("Start a guild").Wait(0.5f);
+        play.Tap("Counting Sheep(Lv3)").Reply("Manifesto", "Join").Reply("waits a day");
+        Assert.False(PopupManager.Instance.AnyOpenDialogs());
+    }
+
+    [Fact]
+    public void A_private_guild_answers_an_application_within_a_minute()
+    {
+        using var play = Start();
+        Search(play.OpenGuild().Tap("SearchBtn").Wait(0.5f), "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
+        Search(play, "kettle").Look("guild-search").Tap("Cell0").Reply("Serious raiding", "Apply").UntilSees("Request sent").Look("guild-applied");
+        play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => AlertManager.Instance.NumAlertsForId(GuildManager.unreadChatAlertKey) == 1);
+        play.OpenGuild().UntilSees("Flying Pig has joined");
+        Assert.Equal(("9002", 0), (Player.Instance.GuildId, AlertManager.Instance.NumAlertsForId(GuildManager.unreadChatAlertKey)));
+    }
+
+    [Fact]
+    public void Founding_needs_the_coins()
+    {
+        using var play = Play.Start(server => server.Level(20));
+        play.OpenGuild().Tap("CreateBtn").UntilSees("Not enough coins").Wait(0.4f).Look("guild-too-poor").Tap("OK").Wait(0.5f);
+        Assert.False(play.Shows<CreateGuildScreen>());
+    }
+
+    [Fact]
+    public void A_guild_is_founded_under_a_sound_name_and_people_apply()
+    {
+        using var play = Start();
+        play.OpenGuild().Tap("CreateBtn").UntilSees("50,000").Wait(0.4f).Look("guild-price").Tap("OK").Wait(0.5f).Look("guild-form");
+        Assert.True(play.Tap("CreateBtn").Find<CreateGuildScreen>().CreateGuildTitleInput.IsFocused);
+        play.Type("first steps").Press(Key.Enter).UntilSees("This name is taken");
+        play.Retype(NameInput, "一二三四五六七八九十百").Tap("CreateBtn").Reply("Guild name: That won't fit");
+        Assert.False(PopupManager.Instance.AnyOpenDialogs());
+        play.Retype(NameInput, "Tea😀pots").Press(Key.Enter).Reply("sign painter").UntilSees("Teapots");
+        play.Tap(NameInput).Tap(ManifestoInput).UntilSees("This name is free").Wait(0.3f);
+        play.Tap(ManifestoInput).Type("Short and stout. We tip over for nobody, and pour out for all who knock politely").Tap("PublicToggle");
+        play.Tap("LanguageDropdown").Reply("한국어", "日本語").Wait(0.5f).Look("guild-form-filled");
+        play.Tap("CreateBtn").UntilSees("All as it should be?").Wait(0.4f).Look("guild-summary").Tap("ConfirmBtn").UntilSees("has founded");
+        play.AssertBooksAgree();
+        Assert.Equal(("Teapots", false, LocaleCode.JA_JP), (play.Guild().Name, play.Guild().Pub, play.Guild().Lang));
+
+        play.SkipTime(TimeSpan.FromMinutes(1)).Tap("InfoTab").Wait(0.5f).Look("guild-new").Tap("GuildReqBtn").UntilSees("Would like to join");
+    }
+
+    [Fact]
+    public void Only_a_new_name_starts_the_wait_for_the_next()
+    {
+        using var play = Start();
+        play.Me().Found("Teapots");
+        play.OpenGuild().Tap("ManageBtn").Wait(0.5f).Retype(NameInput, " ").Tap("Save");
+        Assert.False(PopupManager.Instance.AnyOpenDialogs());
+
+        play.Retype(NameInput, "Teapots").Tap("GuildNoticeInput").Type("<b>Tea at four</b>").Tap("Save").Reply("Save the changes?").Reply("Saved!");
+        play.Tap("InfoTab").UntilSees("<b>Tea at four</b>").Tap("ManageBtn").Wait(0.5f).Retype(NameInput, "Kettles").Press(Key.Enter).Wait(0.5f);
+        play.Tap("Save").Reply("Save the changes?").Reply("Saved!").UntilSees("Kettles");
+        play.SkipTime(TimeSpan.FromHours(1)).Tap("ManageBtn").UntilSees("Next new name in 29").Wait(0.5f).Look("guild-edit");
+        Assert.False(play.Tap(NameInput).Find<ModifyGuildScreen>().CreateGuildTitleInput.IsFocused);
+        Assert.Equal(("Kettles", "<b>Tea at four</b>"), (play.Guild().Name, play.Guild().Bulletin));
+    }
+
+    [Fact]
+    public void Requests_are_answered_one_by_one_or_all_at_once_but_a_merge_only_alone()
+    {
+        using var play = Start();
+        string guild = play.Me().Found("Teapots", isPublic: false);
+        foreach (string name in "Ann Bo Cy Di Ed Flo Gus Hal".Split(' ')) play.NewPlayer(name).Approach(guild, RequestJoinGuild_MethodName);
+        var suitor = play.NewPlayer("Sue", Wealthy);
+        suitor.Found("Saucers");
+        suitor.Approach(guild, RequestGuildMerge_MethodName);
+
+        play.OpenGuild().Until(() => Requests == 9).Look("guild-badge").Tap("GuildReqBtn").Wait(1).Tap("Ann").Wait(0.8f).Look("guild-requests");
+        play.Tap("Cell1/AgreeBtn").Until(() => Requests == 8).Wait(0.1f).Swipe("RequestList", 0, 900, seconds: 0.1f).Wait(1.5f);
+        var rows = play.Find<RequestPage>().RequestList.getDataProvider().Cast<GuildRequestModel>();
+        Assert.Equal(["Ann"], rows.Where(row => row.ItemRemoved).Select(row => row.Name));
+
+        play.Tap("Gus").Wait(0.8f).Tap("Cell7/IgnoreBtn").Until(() => Requests == 7).Wait(1.5f);
+        play.Tap("BatchViewBtn").Wait(0.4f).Tap("AcceptAllBtn").Until(() => Requests == 1).Wait(0.8f);
+        play.Tap("Saucers").Wait(0.8f).Tap("InfoBtn").Reply("Members 1/20", "BackBtn").Tap("AgreeBtn").UntilSees("Nobody is knocking");
+        play.Wait(0.5f).Look("guild-requests-none").Tap("BackBtn").Wait(0.5f).Tap("InfoTab").UntilSees("Members 9/20");
+        Assert.Equal(["Ann", "Bo", "Cy", "Di", "Ed", "Flo", "Flying Pig", "Hal", "Sue"], Members(play).Order());
+    }
+
+    [Fact]
+    public void The_page_follows_an_expulsion_a_promotion_and_a_hand_over()
+    {
+        using var play = Start();
+        string guild = play.Me().Found("Teapots");
+        play.NewPlayer("Ann").Approach(guild);
+        play.NewPlayer("Bo", Wealthy).Approach(guild).Call(Donate_MethodName);
+        play.OpenGuild().Tap("InfoTab").Wait(0.5f);
+        Assert.Equal(["Flying Pig", "Bo", "Ann"], Members(play));
+
+        play.Tap("Bo").Reply("Role：Member", "Dismiss").Reply("the door").UntilSees("Members 2/20");
+        play.Tap("Ann").Reply("Role：Member", "Make elder").Reply("beard").Tap("Make leader").Reply("keys and all").Tap("BackBtn").Wait(0.5f);
+        Assert.Equal(["Ann", "Flying Pig"], Members(play));
+        Assert.Equal((true, false), (play.CanTap("ManageBtn"), play.CanTap("GuildReqBtn"))); // the elder of a public guild
+        play.Tap("BoardTab").UntilSees("Ann now leads");
+    }
+
+    [Fact]
+    public void A_leader_asks_another_guild_to_merge_and_wakes_up_there()
+    {
+        using var play = Start();
+        play.Me().Found("Teapots");
+        string leader = play.Me().Call<Guild>(GetGuild_MethodName, new() { ["gId"] = "9012" }).LeaderId!;
+        play.OpenGuild().OpenFriends().Tap("SearchTab").Wait(0.5f).Tap("SearchInput").Type(leader).Tap("SearchBtn").Wait(1).Tap("Cell0");
+        play.Reply("First Steps", "GuildNameBtn").Reply("Manifesto", "Ask to merge").UntilSees("Request sent");
+
+        play.OpenGuild().UntilSees("has founded").SkipTime(TimeSpan.FromMinutes(1)).Say("Where is everybody?").Wait(2);
+        play.UntilSees("Teapots has moved in").Tap("InfoTab").UntilSees("First Steps");
+        Assert.Equal("9012", Player.Instance.GuildId);
+        Assert.DoesNotContain(play.Board(), message => message.Message.Contains("has founded"));
+    }
+
+    [Fact]
+    public void The_members_screen_lists_the_least_generous_first_and_its_rows_act()
+    {
+        using var play = Start();
+        string guild = play.Me().Found("Teapots");
+        play.NewPlayer("Ann", Wealthy).Approach(guild).Call(Donate_MethodName);
+        var bo = play.NewPlayer("Bo").Approach(guild);
+        var page = play.OpenGuild().Find<GuildDetailsScreen>();
+        page.PushScreen(GuildScreenType.GUILD_Members_SCREEN, page.GuildDetails);
+        var list = play.Wait(0.5f).Look("guild-members").Find<GuildMembersScreen>().MemberList;
+        List<MemberItemRender> Rows() => [.. list.UsedItems().Cast<MemberItemRender>()];
+        Assert.Equal(["Flying Pig", "Bo", "Ann"], Rows().Select(row => row.Model.Name));
+
+        Rows()[1].doAction(MemberItemRender.ButtonRole.Transfer);
+        play.Reply("Hand over");
+        Assert.Equal(["Member", "Leader", "Member"], Rows().Select(row => row.TitleTxt.text));
+        Assert.Equal(bo.Id, play.Guild().LeaderId);
+        Rows()[2].doAction(MemberItemRender.ButtonRole.Promote);
+        play.Reply("beard").Reply("doesn't allow").UntilSees("Start a guild");
+    }
+}

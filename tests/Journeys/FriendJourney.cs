@@ -107,6 +107,14 @@ public class FriendJourney
     }
 
     [Fact]
+    public void A_friend_who_said_yes_meanwhile_is_among_the_chats()
+    {
+        using var play = Play.Start().UntilListening().OpenFriends();
+        play.Other(play.Account.Id).Befriend(play.NewPlayer("Ann")); // she answers last
+        play.Tap("MessagesTab").UntilSees("You and Ann");
+    }
+
+    [Fact]
     public void The_game_starts_without_the_friend_list_and_fetches_it_later()
     {
         using var play = WithFriend(out _);

@@ -46,11 +46,16 @@ public class ShowMyFriendsScreen : SceneScreen
         ChatManager.Instance.MessageEvent += OnPush;
     }
 
-    public override void ConfigListeners() => ChatManager.Instance.ConnectEvent += FetchMissed;
+    public override void ConfigListeners()
+    {
+        ChatManager.Instance.ConnectEvent += FetchMissed;
+        Social.FriendsChanged += ReloadChats;
+    }
 
     public override void RemoveListeners()
     {
         if (ChatManager.Exists) ChatManager.Instance.ConnectEvent -= FetchMissed;
+        if (SocialManager.Exists) Social.FriendsChanged -= ReloadChats;
     }
 
     public override void CreateChildren()
@@ -156,7 +161,16 @@ public class ShowMyFriendsScreen : SceneScreen
     void FetchMissed()
     {
         if (ShowingChatFriend is { } friend) OpenChat(friend);
+        else ReloadChats();
     }
+
+    // A frame later, since the word may ride on the very answer that fills the list.
+    void ReloadChats() => CallAfter(0, () =>
+    {
+        if (!MessagesPage.IsActive) return;
+        Social.MarkStale();
+        OpenTab(MessagesTab);
+    });
 
     FriendMessage? Publish(string text)
     {

@@ -23,6 +23,9 @@ public partial class SocialManager : SceneSingleton<SocialManager>
     bool friendsInfoUpToDate, friendRequestsLoaded;
     long friendsDataLastUpdated;
 
+    /// <summary>An answer brought word that somebody has begun or ended a friendship with the player.</summary>
+    public event Action? FriendsChanged;
+
     public int FriendRequestsCountFromExtraData { get; private set; }
 
     static long Now => DateTimeUtils.CurrentTimeSeconds();
@@ -227,7 +230,11 @@ public partial class SocialManager : SceneSingleton<SocialManager>
 
     void ReadSideData(Dictionary<string, JsonElement> extra)
     {
-        if (extra.ContainsKey(nameof(ClientEventType.FriendChange))) friendsInfoUpToDate = friendsMessageUpdated = false;
+        if (extra.ContainsKey(nameof(ClientEventType.FriendChange)))
+        {
+            friendsInfoUpToDate = friendsMessageUpdated = false;
+            FriendsChanged?.Invoke();
+        }
         if (!extra.TryGetValue(nameof(ClientEventType.FriendMessage), out var value) || !int.TryParse($"{value}", out int count)) return;
 
         if (friendRequests.Count < count) friendRequestsLoaded = false;

@@ -20,6 +20,14 @@ public sealed class BannerJourney
     }
 
     [Fact]
+    public void The_banner_of_the_summons_leads_to_them()
+    {
+        using var play = Play.Start();
+        for (int swipes = 0; swipes < 4 && Front(play) != "33"; swipes++) play.Swipe("PromosSnap", -300, 0).Wait(1);
+        play.Tap(play.Find<BannerView>().PromosSnap.Node).UntilSees("Mount Grumble");
+    }
+
+    [Fact]
     public void The_day_s_bargain_is_bought_from_its_banner_which_then_goes()
     {
         using var play = Play.Start();

@@ -40,13 +40,13 @@ sealed class Announcements(GameTables tables, ServerClock clock, Calendar calend
     static string Time(long seconds) => ServerClock.At(seconds).localDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     List<AnnouncementConfig> Current() => tables.AnnouncementMap.Where(row => row.IsOpen(clock.Zoned)
-        && (row.EventId == "" || row.EventId == calendar.Event().Event!.AssetsId));
+        && (row.EventIds.Count == 0 || row.EventIds.Contains(calendar.Event().Event!.AssetsId)));
 
     Announcement Worded(AnnouncementConfig row, LocaleCode language, long undated)
     {
         var turn = calendar.Event();
         Dictionary<string, string> dates = new() { ["end"] = $"<time>{Time(turn.End)}</time>", ["over"] = $"<time>{Time(turn.Over)}</time>" };
-        string shown = Time(row.EventId == "" ? undated : turn.Start);
+        string shown = Time(row.EventIds.Count == 0 ? undated : turn.Start);
         return new()
         {
             Id = row.DescId,

@@ -7,5 +7,5 @@ public class AnnouncementConfig : ScheduledConfig, Discriptive
 {
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
     [JsonPropertyName("r")] public string Reward { get; set; } = "";
-    [JsonPropertyName("event")] public string EventId { get; set; } = ""; // an assetsId: shown only in that event's turns
+    [JsonPropertyName("event")] public List<string> EventIds { get; set; } = []; // assetsIds: shown only in those events' turns
 }

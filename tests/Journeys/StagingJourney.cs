@@ -26,4 +26,31 @@ public sealed class StagingJourney
                 Assert.False(nearer.Body.Contains(spot.Feet + spot.Face.Center - nearer.Feet), $"{nearer.Feet} hides the face at {spot.Feet}");
         }
     }
+
+    [Fact]
+    public void A_hail_of_numbers_leaves_each_readable()
+    {
+        using var play = Play.Start();
+        var target = play.Drill("13:30", "49:90")[1];
+        for (int hit = 0; hit < 6; hit++)
+        {
+            BattleUIHelper.CreateDamageTips(target.Spot.Top, 1234, hit % 3 == 0 ? CriticleType.CRITICLE : CriticleType.NONE, default, false);
+            play.Step(2);
+            var places = play.All<DamageLabel>().ConvertAll(number => number.Node.AnchoredPosition);
+            foreach (var (index, place) in places.Index())
+                Assert.DoesNotContain(places.Skip(index + 1), other => Vector2.Abs(other - place) is { X: < 90, Y: < 26 });
+        }
+    }
+
+    [Fact]
+    public void The_scenery_darkens_while_a_boss_stands()
+    {
+        using var play = Play.Start();
+        var boss = play.Drill("13:30", WaveData.ParseWaveMonsters("[16,9,0];[8,9,0]", "1,1.5"))[1];
+        var sky = play.Wait(1).Find<BattleBGAnimationController>().Node.Find("Far")!.Get<SpriteRenderer>()!;
+        Assert.NotEqual(Color.White, sky.Color);
+
+        boss.ShowDeadEffect();
+        play.Until(() => sky.Color == Color.White);
+    }
 }

@@ -17,7 +17,7 @@ public sealed class Figure : IAsset<Figure>
     public const int MostBones = 40;
     const int Signature = 0x31474946;
 
-    float? height, front;
+    float? height;
 
     public required Stance Stance { get; init; }
 
@@ -49,10 +49,6 @@ public sealed class Figure : IAsset<Figure>
 
     /// <summary>How tall it stands at rest, with its scale.</summary>
     public float Height => height ??= Surface.Unpack(CoarseSkin).Corners.Max(corner => corner.Position.Y) * Scale;
-
-    /// <summary>How far ahead of its middle it ends, with its scale. It is seen half from the front, so its breadth counts too.</summary>
-    public float Front =>
-        front ??= Surface.Unpack(CoarseSkin).Corners.Max(corner => corner.Position.Z * 0.87f + MathF.Abs(corner.Position.X) * 0.5f) * Scale;
 
     public static Figure? Read(AssetFile file) => file.Extension == ".figure" ? FromBytes(file.ReadBytes()) : null;
 

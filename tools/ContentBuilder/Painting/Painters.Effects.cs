@@ -66,19 +66,6 @@ static partial class Painters
         }
     }
 
-    /// <summary>Small drawings that rise, swell and shrink; the four frames close to a loop.</summary>
-    public static void Rising(SKCanvas canvas, SKRect box, Drawing drawing, int frame, int count = 6)
-    {
-        var r = box.Radius();
-        for (var i = 0; i < count; i++)
-        {
-            var rise = (i * 0.57f + frame * 0.25f) % 1;
-            var half = r * (0.18f + i % 3 * 0.04f) * MathF.Sin(0.5f + rise * 2.4f);
-            var x = r * 0.66f * (i * 0.755f % 1 * 2 - 1);
-            canvas.At(x, r * (0.6f - rise * 1.3f), half, 0, () => Use(canvas, new SKRect(-1, -1, 1, 1), drawing));
-        }
-    }
-
     /// <summary>Three small drawings that run round a head.</summary>
     public static void Orbit(SKCanvas canvas, SKRect box, Drawing drawing, int frame)
     {

@@ -149,6 +149,24 @@ static partial class Painters
         canvas.DrawRect(box, paint);
     }
 
+    /// <summary>Swells all that is painted so far into a glossy toy, lit from the upper left like the monsters.</summary>
+    public static void Vinyl(SKCanvas canvas, SKRect box)
+    {
+        float round = box.Radius() * 0.15f;
+        using var swelling = SKImageFilter.CreateBlur(round, round, SKShaderTileMode.Decal);
+        using var light = SKImageFilter.CreateDistantLitDiffuse(new(-0.45f, -0.6f, 0.66f), White, round * 2.4f, 1.5f, swelling);
+        using var dusk = SKColorFilter.CreateBlendMode(new SKColor(0x88, 0x60, 0x98), SKBlendMode.Screen);
+        using var even = SKImageFilter.CreateBlur(1, 1, light); // the swelling has only 256 steps
+        using var shade = SKImageFilter.CreateColorFilter(dusk, even);
+        using var shine = SKImageFilter.CreateDistantLitSpecular(new(-0.55f, -0.72f, 0.42f), White, round * 2.4f, 0.95f, 36, swelling);
+        using var shaded = SKImageFilter.CreateBlendMode(SKBlendMode.Modulate, null, shade);
+        using var sheen = SKImageFilter.CreateBlur(0.7f, 0.7f, shine);
+        using var toy = SKImageFilter.CreateBlendMode(SKBlendMode.SrcATop, shaded, sheen);
+        using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
+        canvas.SaveLayer(new SKCanvasSaveLayerRec { Backdrop = toy, Paint = replace });
+        canvas.Restore();
+    }
+
     /// <summary>A silhouette with a thick outline that hangs a little below it; line=0 leaves it flat.</summary>
     public static void Icon(SKCanvas canvas, SKRect box, Silhouette shape, SKColor[]? colours = null, SKColor? edge = null, float? line = null)
     {

@@ -28,7 +28,7 @@ sealed class SoundRecipe(string name)
     };
 
     readonly List<Layer> layers = [];
-    double loud = -18, room;
+    double loud = -18, room, drive;
 
     public string Name => name;
 
@@ -46,8 +46,9 @@ sealed class SoundRecipe(string name)
 
     void Take(string[] words)
     {
-        switch (OneOf("kind of line", words[0], "sound", "loud", "room", "play", "tone", "hiss"))
+        switch (OneOf("kind of line", words[0], "sound", "loud", "room", "drive", "play", "tone", "hiss"))
         {
+            case "drive": drive = Number(words[1]); break;
             case "loud": loud = Number(words[1]); break;
             case "room": room = Number(words[1]); break;
             case "play": AddLayer(Instruments.Find(words[1]), "", words[2..]); break;
@@ -88,6 +89,7 @@ sealed class SoundRecipe(string name)
         var tape = new Tape(parts.Max(p => p.At + p.Tape.Length) + (room > 0 ? Tape.Rate : 0));
         foreach (var part in parts) tape.Add(part.Tape, part.At, part.Gain, part.Pan);
         if (room > 0) tape.Add(new Room(0.9).Answer(tape), 0, room);
+        if (drive > 0) Timbre.Drive(tape, drive);
         return Finish(tape, loud);
     }
 

@@ -35,6 +35,13 @@ static class Timbre
         }
     }
 
+    /// <summary>Rounds the peaks off by about so many decibels, which gives a short blow the body to be loud.</summary>
+    public static void Drive(Tape tape, double decibels)
+    {
+        float gain = (float)Tape.Gain(decibels) / tape.Left.Concat(tape.Right).Max(MathF.Abs);
+        for (int i = 0; i < tape.Length; i++) (tape.Left[i], tape.Right[i]) = (MathF.Tanh(tape.Left[i] * gain), MathF.Tanh(tape.Right[i] * gain));
+    }
+
     /// <summary>Takes away what lies below a pitch, so that parts leave the bass its place.</summary>
     public static void CutBelow(Tape tape, double hertz)
     {

@@ -3,8 +3,14 @@ namespace Pembra;
 /// <summary>The number over a unit that is hit or healed. It rises and fades; a critical one swells and trembles.</summary>
 public class DamageLabel : BaseComponent
 {
-    const float LineHeight = 36;
-    const int MostStacked = 3;
+    const float Rise = 40, Swell = 1.2f;
+
+    // Where it may start, in its own widths and heights from its place; the nearest come first.
+    static readonly Vector2[] Steps =
+    [
+        .. Enumerable.Range(0, 6).SelectMany(up => ((float[])[0, -0.6f, 0.6f, -1.2f, 1.2f]).Select(aside => new Vector2(aside, up)))
+            .OrderBy(step => step.Length()),
+    ];
 
     static readonly Color Burn = Color.Bytes(255, 157, 52), Poison = new(0.69f, 0.36f, 1);
     static readonly Color Critical = Color.Bytes(230, 14, 14), Heal = Color.Bytes(109, 255, 64);
@@ -16,20 +22,24 @@ public class DamageLabel : BaseComponent
 
     Sequence? seq;
     CriticleType critical;
+    float width, endY;
 
     /// <summary>The killing blow's number stays in view through cut-ins and slow motion.</summary>
     public bool IsDamageKilled { get; private set; }
 
+    Vector2 Size => new Vector2(width, label.FontSize) * label.Node.LocalScale.X * (critical == CriticleType.CRITICLE ? Swell : 1);
+
     public override void Initialize()
     {
+        width = label.PreferredWidth + 3 * label.Outline;
         FindRoom();
         seq = this.Sequence();
         if (critical == CriticleType.CRITICLE)
         {
-            seq.Append(Node.TweenScale(new Vector3(1.2f, 1.2f, 1), 0.4f / Speed).Eased(Ease.OutBack));
+            seq.Append(Node.TweenScale(new Vector3(Swell, Swell, 1), 0.4f / Speed).Eased(Ease.OutBack));
             seq.Append(Node.ShakePosition(0.15f / Speed, new(5, 3, 0)).Looped(2, LoopKind.Yoyo));
         }
-        else seq.Append(Node.TweenAnchoredY(40, 0.5f / Speed).Relative().Eased(Ease.Linear));
+        else seq.Append(Node.TweenAnchoredY(Rise, 0.5f / Speed).Relative().Eased(Ease.Linear));
         seq.Append(label.TweenAlpha(0, 0.4f / Speed)).OnComplete(DestoryDamageField);
     }
 
@@ -70,18 +80,43 @@ public class DamageLabel : BaseComponent
 
     public void DestoryDamageField() => Node.Destroy();
 
-    // It stays on the screen, which units at the field's edge don't, and starts above the numbers it would cover.
+    // It stays on the screen, and takes the nearest start from which it crosses no other number and, if it can, no face.
     void FindRoom()
     {
-        float room = (Display.Size.X - label.PreferredWidth * 1.2f) / 2;
-        if (room > 0) Node.AnchoredX = Math.Clamp(Node.AnchoredX, -room, room);
-        for (int i = 0; i < MostStacked && damages.Exists(Covers); i++) Node.AnchoredY += LineHeight;
+        var (wish, size) = (Node.AnchoredPosition, Size);
+        float room = Math.Max(0, (Display.Size.X - size.X) / 2), least = float.MaxValue;
+        var best = wish;
+        foreach (var step in Steps)
+        {
+            if (step.Length() >= least) break;
+
+            var start = wish + step * size;
+            Node.AnchoredPosition = start with { X = Math.Clamp(start.X, -room, room) };
+            endY = start.Y + (critical == CriticleType.CRITICLE ? 0 : Rise);
+            float harm = step.Length() + 100 * damages.Count(Crosses) + 3 * FacesCrossed();
+            if (harm < least) (least, best) = (harm, Node.AnchoredPosition);
+        }
+        endY += best.Y - Node.AnchoredY;
+        Node.AnchoredPosition = best;
     }
 
-    bool Covers(DamageLabel other)
+    // Both rise at one pace, so they meet only if they are close now or at the end, or change places on the way.
+    bool Crosses(DamageLabel other)
     {
-        var apart = Vector2.Abs(other.Node.AnchoredPosition - Node.AnchoredPosition);
-        return other.seq != null && other.label.Color.A > 0.5f && apart.Y < LineHeight && apart.X < label.PreferredWidth;
+        if (other.seq == null || !other.label.Node.ActiveSelf || other.label.Color.A < 0.3f) return false;
+
+        var reach = (Size + other.Size) / 2;
+        float now = other.Node.AnchoredY - Node.AnchoredY, atEnd = other.endY - endY;
+        return MathF.Abs(other.Node.AnchoredX - Node.AnchoredX) < reach.X - 1
+            && MathF.Min(now, atEnd) < reach.Y - 1 && MathF.Max(now, atEnd) > 1 - reach.Y;
+    }
+
+    int FacesCrossed()
+    {
+        if (!BattleManager.isLoad) return 0;
+
+        var way = new Rect(Node.AnchoredPosition + label.Node.AnchoredPosition - Size / 2, Size + new Vector2(0, endY - Node.AnchoredY));
+        return MonsterManager.Instance.Monsters.Values.Count(unit => unit.Spot.IsStaged && way.Overlaps(unit.Spot.FaceOnCanvas));
     }
 
     void SetDamageFont(int value) => label.FontSize = value switch { < 100 => 38, < 1000 => 40, < 10000 => 42, < 100000 => 44, _ => 46 };

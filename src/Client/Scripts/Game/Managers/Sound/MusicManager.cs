@@ -17,9 +17,9 @@ public partial class MusicManager : SceneSingleton<MusicManager>
     public const string BGM_Drama = "BGM_Drama", BGM_Drama_Home = "BGM_Drama_Home";
     public const string MUSIC_PATH = "Sounds/Music/", VO_PATH = "Sounds/VO/", UI_PATH = "Sounds/UI/", PREFABS_PATH = "Sounds/Prefabs/";
     public const int Home_Max_BGM = 33;
+    public const float initMusicV = 0.89f, initVoiceV = 1, initSFXV = 0.62f;
 
     const string ChosenHomeTrack = "BGM_Home";
-    const float initMusicV = 0.89f, initVoiceV = 1, initSFXV = 0.62f;
 
     static readonly string[] FixedTracks =
     [

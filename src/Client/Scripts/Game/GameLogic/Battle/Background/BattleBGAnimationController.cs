@@ -7,11 +7,27 @@ public class BattleBGAnimationController : Component
     public const float MoveInDelta = 1;
 
     const string DefaultScene = "1";
+    const float DuskSeconds = 1.2f;
+    const int HighestLayer = -90; // the order of the near layer; shades and motes lie above
 
     public SpriteRenderer[] colorMasks = [];
 
     SceneObject? battleScene;
+    List<SpriteRenderer> layers = [];
+    Color shownLight = Color.White;
+    Tween? dusk;
     float sceneLeft, sceneRight, sceneMix;
+
+    /// <summary>The colour in which the scenery lies; it changes slowly.</summary>
+    public Color Light
+    {
+        set
+        {
+            var from = shownLight;
+            dusk?.Kill();
+            dusk = Tween.Between(this, 0, 1, DuskSeconds, share => Shine(Color.Lerp(from, value, share)));
+        }
+    }
 
     /// <summary>The world units that so many canvas units span.</summary>
     public static float WorldWidth(float canvasWidth) => 2 * Camera.Main.HalfHeight * canvasWidth / Display.Size.Y;
@@ -51,5 +67,13 @@ public class BattleBGAnimationController : Component
         battleScene?.Destroy();
         battleScene = template.Instantiate(Node);
         battleScene.LocalPosition = new(sceneLeft, 0, 0);
+        layers = battleScene.GetAllInChildren<SpriteRenderer>().FindAll(layer => layer.Order <= HighestLayer);
+        Shine(shownLight);
+    }
+
+    void Shine(Color light)
+    {
+        shownLight = light;
+        foreach (var layer in layers) layer.Color = light;
     }
 }

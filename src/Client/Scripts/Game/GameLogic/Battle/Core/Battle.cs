@@ -144,7 +144,7 @@ public partial class Battle : BaseGameBehaviour
         offsetManager.SetMonsterPositionOffSet(isInit: true);
     }
 
-    public void PlayBattleMusic(string name) => MusicManager.PlayMusic(name, true);
+    public void PlayBattleMusic(string name) => MusicManager.LoadAndPlay(name);
 
     public void SetAllMonsterActive()
     {

@@ -31,6 +31,15 @@ public class Spot : Component
 
     public Rect Face => Scaled(Shape.Face);
 
+    public Rect FaceOnCanvas
+    {
+        get
+        {
+            float canvasUnits = Display.Size.Y / 2 / Camera.Main.HalfHeight;
+            return new(Camera.Main.WorldToCanvas(Position) + Face.Min * canvasUnits, Face.Size * canvasUnits);
+        }
+    }
+
     /// <summary>Just above its head.</summary>
     public Vector3 Top => IsStaged
         ? Position + new Vector3(Face.Center.X, Shape.Crown * Size / Silhouette.HeightSeen, 0)
@@ -51,6 +60,7 @@ public class Spot : Component
         facing = -unit.SidePValue;
         var room = Framing.Room(unit.LooksLikeBoss, side.Exists(other => other.LooksLikeBoss), side.Count);
         unit.Model.Scale = unit.monsterScale = Framing.Fit(figure, unit.monsterScale, room, unit.LooksLikeBoss);
+        if (unit.LooksLikeBoss) BossAura.Surround(unit);
     }
 
     /// <summary>Glides to a place, and looks left or right as its unit does, but never away from the viewer.</summary>

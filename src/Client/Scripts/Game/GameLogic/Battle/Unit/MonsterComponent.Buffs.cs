@@ -33,7 +33,7 @@ public partial class MonsterComponent
     public bool ContainsBuffType(int delayType) => buffs.Values.Any(buff => buff.BuffData?.type == delayType);
 
     public void UpdateAttrBuffView(AttrBuffType type, AttrBuffState state) =>
-        (attrBuffComp ??= AttrBuffViewComponent.Create(Node)).UpdateAttrBuffView(type, state);
+        (attrBuffComp ??= AttrBuffViewComponent.Create(Spot.Node)).UpdateAttrBuffView(type, state);
 
     public void ClearAttrBuffView()
     {

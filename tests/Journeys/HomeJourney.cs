@@ -128,6 +128,16 @@ public class HomeJourney
         play.TapAt(new(0, -400)).Until(() => closed && !view.IsAlive());
     }
 
+    [Fact]
+    public void A_monster_that_joins_shows_its_large_card_and_goes_at_a_tap_on_it()
+    {
+        using var play = Play.Start();
+        var view = HomeStates.Claim("monster_16");
+        var reveal = play.Wait(2.5f).Look("claim-five-stars").Find<MonsterReveal>();
+        Assert.Equal(("Somnivore", 5), (reveal.NameTxt.text, reveal.Stars.Count(star => star.ActiveSelf)));
+        play.TapAt(default).Until(() => !view.IsAlive());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -9,6 +9,13 @@ public class MergeJourney
     const string Knight = "1", Twin = "4", Dragon = "12", Continue = "Tap to continue";
 
     [Fact]
+    public void Without_a_target_or_twins_the_button_says_what_it_did_not_find()
+    {
+        using var play = Play.Start();
+        play.Tap("monsterBtn").Tap("Find twins").UntilSees("No twins to spare");
+    }
+
+    [Fact]
     public void Ten_materials_raise_a_monster_break_its_limit_and_open_its_ability()
     {
         using var play = Open();
@@ -36,7 +43,7 @@ public class MergeJourney
         play.AssertSameCollection();
         play.Restart().AssertSameCollection();
         var knight = MonsterCache.Get(Knight)!;
-        Assert.Equal(shown, ($"{knight.Level}", $"{(int)knight.SimAttack}", $"{(int)knight.SimHP}"));
+        Assert.Equal(shown, ($"{knight.Level}", Numbers.Amount((int)knight.SimAttack), Numbers.Amount((int)knight.SimHP)));
         Assert.Equal((previewed, 1, 11), (knight.Level, knight.GetExceedTime(), MonsterCache.Count));
     }
 
@@ -197,7 +204,7 @@ public class MergeJourney
         var card = play.Tap("MergeBtn").AgreeToMerge().Find<MonsterHDItemRender>();
         play.UntilSees(Continue, seconds: 15).Look("merge-full-rank");
         Assert.True(card.MaxLevelImg.Node.IsActive);
-        Assert.Equal($"{(int)MonsterCache.Get(Knight)!.SimAttack}", card.AttackTxt.text);
+        Assert.Equal(Numbers.Amount((int)MonsterCache.Get(Knight)!.SimAttack), card.AttackTxt.text);
 
         play.Tap("BackBtn").UntilSees("Who's hungry").Tap("UnmergeTab").ChooseTarget(Knight).UntilSees("Twins left inside: 3");
         play.AssertSameCollection();

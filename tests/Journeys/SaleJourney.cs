@@ -49,7 +49,7 @@ public class SaleJourney
             server.Edit(player => player.Cards[owner].Entanglements = [slotted]);
         });
         play.OpenMyMonsters().FromDrawer("HistoryBtn").Tap("Cell0/clickBtn").Wait(1).Tap("teamBtn").Wait(1).Look("history-slots");
-        Assert.Equal($"{(int)MonsterCache.Get(owner)!.SimAttack}", play.Find<MonsterSlotsView>().AttackTxt.text);
+        Assert.Equal(Numbers.Amount((int)MonsterCache.Get(owner)!.SimAttack), play.Find<MonsterSlotsView>().AttackTxt.text);
         Assert.Single(play.All<MonsterSlotItemRender>(), slot => slot.slotData.SlotData != null);
         Assert.False(play.CanTap("MonsterSlotsView/BatchViewBtn"));
     }

@@ -68,7 +68,9 @@ sealed class TextPainter(Batch batch) : IDisposable
             phase = (int)(steps - x * phases);
             pen = new Vector2(x, MathF.Round(pen.Y * fineness)) / fineness;
         }
-        var (part, corner) = atlas.Get(letter.Letter, size, swell * fineness + (letter.Bold ? size * BoldShare : 0), phase);
+        var face = letter.Letter.Face;
+        float weight = size * (face.ExtraWeight + (letter.Bold ? BoldShare : 0));
+        var (part, corner) = atlas.Get(letter.Letter, size, swell * face.OutlineShare * fineness + weight, phase);
         if (part.IsEmpty) return;
         var quad = new Matrix3x2(part.Width, 0, 0, part.Height, corner.X, corner.Y) * axes;
         quad.Translation += pen;

@@ -16,6 +16,12 @@ public sealed class Face(string name)
     readonly Dictionary<int, Letter> letters = [];
     SKFont? probe;
 
+    /// <summary>Added all round its letters, as a share of their size, where they would look thin beside the others.</summary>
+    public float ExtraWeight { get; init; }
+
+    /// <summary>How much of a text's outline its letters take; many strokes clog under a whole one.</summary>
+    public float OutlineShare { get; init; } = 1;
+
     public SKTypeface Typeface => field ??= Open();
 
     public Letter Find(int character)

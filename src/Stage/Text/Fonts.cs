@@ -3,7 +3,9 @@ namespace Stage;
 /// <summary>The game's faces, and which of them draws a character.</summary>
 public static class Fonts
 {
-    static readonly Face rounded = new("Rounded"), korean = new("Korean"), simplified = new("Simplified"), traditional = new("Traditional");
+    static readonly Face rounded = new("Rounded"), traditional = new("Traditional") { OutlineShare = 0.8f };
+    static readonly Face korean = new("Korean") { ExtraWeight = 0.009f };
+    static readonly Face simplified = new("Simplified") { OutlineShare = 0.8f };
     static readonly Face[] western = [rounded, traditional, simplified, korean];
     static Face[] eastern = western;
 

@@ -11,7 +11,7 @@ public sealed class FontBaker : Baker
     {
         ["Rounded"] = ("m-plus-rounded-1c", "800ExtraBold/MPLUSRounded1c_800ExtraBold.ttf"),
         ["Korean"] = ("jua", "400Regular/Jua_400Regular.ttf"),
-        ["Simplified"] = ("zcool-kuaile", "400Regular/ZCOOLKuaiLe_400Regular.ttf"),
+        ["Simplified"] = ("noto-sans-sc", "700Bold/NotoSansSC_700Bold.ttf"),
         ["Traditional"] = ("noto-sans-tc", "700Bold/NotoSansTC_700Bold.ttf"),
     };
 

@@ -82,7 +82,10 @@ public static class HomeStates
     }
 
     [State("UI/Dialogs/RewardClaimView")]
-    static void Claimed(Play play) => Claim("monster_6");
+    static void Claimed(Play play) => Claim("coin[1000]");
+
+    [State("UI/Dialogs/MonsterReveal")]
+    static void Joined(Play play) => Claim("monster_16");
 
     [State("UI/Scenes/HomeScreen", "grey")]
     static void Grey(Play play) => Game.Instance.Node.Add<TestScreenEffect>();

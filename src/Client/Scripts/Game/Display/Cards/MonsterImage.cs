@@ -1,6 +1,6 @@
 namespace Pembra;
 
-public enum MonsterCardType { ICON, SD, DRAMA, HD, ICON_ANDROID, Team }
+public enum MonsterCardType { ICON, SD, DRAMA, HD, ICON_ANDROID, Team, Silhouette }
 
 /// <summary>What a monster's image does when its picture is missing.</summary>
 public enum ImageClearType { None, Clear, Use_Default }
@@ -22,6 +22,7 @@ public class MonsterImage : AssetImage
         MonsterCardType.HD => "Cards/HD/",
         MonsterCardType.ICON_ANDROID => "Cards/Android/",
         MonsterCardType.Team => "Cards/Team/",
+        MonsterCardType.Silhouette => "Cards/Shadow/",
         _ => "",
     };
 

@@ -1,6 +1,7 @@
 namespace Pembra;
 
 /// <summary>Presents one claimed reward: its card flies from where it lies to the middle, where name and description appear.</summary>
+/// <remarks>A monster gets a <see cref="MonsterReveal"/> over all that.</remarks>
 public class RewardClaimView : BaseDialog
 {
     const float Flight = 0.3f, Leaving = 0.6f, TextRoom = 200;
@@ -10,6 +11,7 @@ public class RewardClaimView : BaseDialog
     public Image BGImg = null!;
 
     SceneObject? rewardItem;
+    MonsterReveal? reveal;
     FirstTimeRewardModel rewardModel = new();
     SoundEffectComponent? monsterMeetSec;
     bool canCloseDialog, dialogClosing, showDetail;
@@ -105,6 +107,11 @@ public class RewardClaimView : BaseDialog
         if (!card.Tree().Any(node => node.Get<Graphic>() is { TakesHits: true }))
             new SceneObject("Touch", card).Add<HitArea>().Node.FillParent();
         card.Add(new CanPressComponent { itemRender = card.GetInChildren<ItemRender>() }).onPress += _ => AskToUse();
+        if (IsTrueMonster)
+        {
+            reveal = MonsterReveal.Show(Node, Monster!, ItemNameTxt.text, ItemDescTxt.text);
+            card.GetOrAdd<CanvasGroup>().TakesHits = false; // unseen, it would swallow the taps in the middle
+        }
         Moved();
     }
 
@@ -163,13 +170,20 @@ public class RewardClaimView : BaseDialog
         };
     }
 
-    void FadeAway() => Resize(Node.Height - TextRoom, alpha: 0, Leaving)
-        .Insert(0, rewardItem!.GetOrAdd<CanvasGroup>().TweenAlpha(0, Leaving))
-        .OnComplete(() =>
+    void FadeAway()
+    {
+        if (reveal != null)
         {
-            PopupManager.RemoveDialog(this); // nothing is left to see of a closing transition
-            CloseCompleteCallback?.Invoke();
-        });
+            foreach (var covered in Node.Children.Where(child => child != reveal.Node)) covered.SetActive(false);
+        }
+        Resize(Node.Height - TextRoom, alpha: 0, Leaving)
+            .Insert(0, (reveal?.Node ?? rewardItem!).GetOrAdd<CanvasGroup>().TweenAlpha(0, Leaving))
+            .OnComplete(() =>
+            {
+                PopupManager.RemoveDialog(this); // nothing is left to see of a closing transition
+                CloseCompleteCallback?.Invoke();
+            });
+    }
 
     Sequence Resize(float height, float alpha, float seconds) => this.Sequence()
         .Append(Node.TweenHeight(height, seconds))

@@ -9,6 +9,7 @@ public class HomeMusicItemRender : ItemRender
 
     public Text titleField = null!;
     public Image musicIcon = null!;
+    public SceneObject Playing = null!;
 
     public override void setData(object? data)
     {
@@ -19,5 +20,6 @@ public class HomeMusicItemRender : ItemRender
         titleField.Align = width > WidestCentred ? Align.Left : Align.Center;
         musicIcon.Node.LocalX = -Math.Min(width, WidestCentred) / 2 - 5;
         titleField.Color = musicIcon.Color = music.isSelected ? Chosen : Color.White;
+        Playing.SetActive(music.isSelected);
     }
 }

@@ -94,7 +94,7 @@ public class MonsterHDItemRender : MonsterRender
 
     void ShowStats(MonsterModel monster)
     {
-        AttackTxt.text = $"{(int)monster.SimAttack}";
-        HpTxt.text = $"{(int)monster.SimHP}";
+        AttackTxt.text = Numbers.Amount((int)monster.SimAttack);
+        HpTxt.text = Numbers.Amount((int)monster.SimHP);
     }
 }

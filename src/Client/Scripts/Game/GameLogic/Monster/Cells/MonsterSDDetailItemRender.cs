@@ -23,8 +23,8 @@ public class MonsterSDDetailItemRender : MonsterRender, MonsterItemRenderInterfa
         Card.setData(Model);
         NameTxt.text = Model.Config.NameStr;
         LevelTxt.text = $"{Model.Level}";
-        HpTxt.text = $"{(int)Model.SimHP}";
-        AttackTxt.text = $"{(int)Model.SimAttack}";
+        HpTxt.text = Numbers.Amount((int)Model.SimHP);
+        AttackTxt.text = Numbers.Amount((int)Model.SimAttack);
 
         SkillGo.SetActive(Model.HasSkill());
         SkillNameTxt.text = Model.Config.SkillConfig?.NameStr ?? "";

@@ -17,7 +17,7 @@ public class MonsterSDItemRender3 : MonsterRender, MonsterItemRenderInterface
     public bool UseSpecialImage;
     public bool SubTeamMode;
 
-    SceneObject? captain, teamMember, subTeamMember, slotMember;
+    SceneObject? captain, teamMember, subTeamMember, slotMember, unmet;
     Image? noDataImage, SelectedImage, disabledImage;
 
     public Image NoDataImage => noDataImage ??= Cover(NoDataSprite);
@@ -26,6 +26,7 @@ public class MonsterSDItemRender3 : MonsterRender, MonsterItemRenderInterface
     {
         base.setData(d);
         ShowNoData(Config == null);
+        unmet?.SetActive(false);
         Face.SetActive(Config != null);
         if (Config is not { } kind) return;
 
@@ -60,6 +61,8 @@ public class MonsterSDItemRender3 : MonsterRender, MonsterItemRenderInterface
 
         ShowNoData(true);
         Face.SetActive(false); // the no-data image is see-through
+        ShowBadge(ref unmet, "UI/Monster/UnmetMonster", true);
+        unmet!.Get<UnmetMonster>()!.Show(Model!, RarityImg.Sprite);
     }
 
     public void DoAction(MonsterItemRenderAction action, object? data = null)

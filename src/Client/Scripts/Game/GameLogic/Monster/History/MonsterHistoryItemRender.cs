@@ -5,6 +5,7 @@ public class MonsterHistoryItemRender : ItemRender
 {
     public MonsterImage monsterIcon = null!;
     public Image monsterType = null!, monsterBorder = null!, rarityImage = null!, viewImage = null!;
+    public Image Wash = null!;
     public Text monsterLv = null!, nameField = null!, desField = null!, timeField = null!, sellField = null!;
     public Button clickBtn = null!;
 
@@ -36,6 +37,7 @@ public class MonsterHistoryItemRender : ItemRender
         monsterBorder.Sprite = kind.GetPvpDetailsHeader();
         monsterType.Sprite = kind.GetMonsterTypeSprite();
         rarityImage.Sprite = SpritesCache.GetSpriteFrame($"Monster4_Star{monster.Rarity}");
+        Wash.Sprite = Assets.Load<Sprite>($"Textures/Images/SlotBackground_{(int)monster.Attribute}");
         monsterLv.text = $"{monster.Level}";
         NumberFont.Apply(monster.ExceedTime, monsterLv);
     }

@@ -128,8 +128,8 @@ public partial class MergeResultScreen : SceneScreen
     void ShowNumbers(MonsterModel monster, bool atLimit)
     {
         NewLevelTxt.text = $"{monster.Level}";
-        NewAttackTxt.text = $"{(int)monster.SimAttack}";
-        NewHpTxt.text = $"{(int)monster.SimHP}";
+        NewAttackTxt.text = Numbers.Amount((int)monster.SimAttack);
+        NewHpTxt.text = Numbers.Amount((int)monster.SimHP);
         NewLevelTxt.Node.SetActive(!atLimit);
         itemRender.MaxLevelImg.Node.SetActive(atLimit);
     }

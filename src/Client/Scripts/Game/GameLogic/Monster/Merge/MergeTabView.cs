@@ -46,6 +46,13 @@ public class MergeTabView : Component
         if (target == null) targetPulse = Pulse([TargetCard]);
     }
 
+    /// <summary>Answers a tap that found nothing, beneath the empty target.</summary>
+    public void Prompt(string key)
+    {
+        NameTxt.text = LocManager.DialogString(key);
+        NameTxt.Node.TweenScale(1, 0.3f).From(1.15f).Eased(Ease.OutBack);
+    }
+
     public void ShowMaterials(IReadOnlyCollection<MonsterModel> materials)
     {
         bool hasTarget = TargetCard.Model != null;

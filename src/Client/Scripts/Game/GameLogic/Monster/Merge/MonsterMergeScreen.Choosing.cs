@@ -113,9 +113,17 @@ public partial class MonsterMergeScreen
         OnRefresh();
     }
 
-    void onAutoExceedBreak() => Take(AutoMaterials.ExceedBreak(
-        MonsterCache.Instance.MonstersList, Player.Instance.Team.GetTeamSet(), MonsterCache.Instance.GetLockedMonsters(),
-        Player.Instance.CaptainMonsterId));
+    void onAutoExceedBreak()
+    {
+        Take(AutoMaterials.ExceedBreak(
+            MonsterCache.Instance.MonstersList, Player.Instance.Team.GetTeamSet(), MonsterCache.Instance.GetLockedMonsters(),
+            Player.Instance.CaptainMonsterId));
+        if (Target == null) EnhanceArea.Prompt("merge_no_twins_label");
+    }
 
-    void onAutoMagaSelect() => Take(AutoMaterials.MagaSelect(selectMagaTargetMonster, MonsterCache.Instance.MagatamasList));
+    void onAutoMagaSelect()
+    {
+        Take(AutoMaterials.MagaSelect(selectMagaTargetMonster, MonsterCache.Instance.MagatamasList));
+        if (Target == null) MagaArea.Prompt("merge_no_maga_set_label");
+    }
 }

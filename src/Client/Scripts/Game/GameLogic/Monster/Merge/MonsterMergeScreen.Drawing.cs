@@ -16,7 +16,8 @@ public partial class MonsterMergeScreen
         EnhanceArea.ShowTarget(target, "please_select_merge_target_label");
         EnhanceArea.ShowMaterials(selectedMonsterMaterials.Values);
         EnhanceArea.CostArea.SetActive(hasMaterials);
-        Label(EnhanceArea, hasMaterials ? "btn_merge" : "auto_select_label");
+        if (target == null) Label(EnhanceArea, "merge_find_twins_label");
+        else Label(EnhanceArea, hasMaterials ? "btn_merge" : "auto_select_label");
         HistoryBtn.Node.SetActive(histories > 0);
         HistoryCountTxt.text = $"{histories}";
         ExceedBadge.SetActive(false);
@@ -87,7 +88,7 @@ public partial class MonsterMergeScreen
 
         int exceed = target.GetExceedTime();
         int level = times > 0 ? LevelAfterUnmerge(target) : target.Level;
-        UnmergeArea.CostTxt.text = $"{MergeRules.UnmergeCost(Rates, target.Config)}";
+        UnmergeArea.CostTxt.text = Numbers.Amount(MergeRules.UnmergeCost(Rates, target.Config));
         ExceedChangeTxt.text = VLoc.T2("dialog", "exceed_change_label", "from", exceed, "to", times > 0 ? exceed - 1 : exceed);
         LevelChangeTxt.text = VLoc.T2("dialog", "label_change_label", "from", target.Level, "to", level);
         UnmergeTimesTxt.text = VLoc.T2("dialog", "monster_can_unmerge_time_label", "num", times);

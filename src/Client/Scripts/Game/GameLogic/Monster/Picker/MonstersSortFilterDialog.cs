@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>Where the player says which monsters a list shows and how it is ordered. It edits the model that it is given.</summary>
 public class MonstersSortFilterDialog : BaseDialog, IHardwareBackButtonHandler
 {
-    const float FilterOnlyHeight = 480;
+    const float FilterOnlyHeight = 540;
 
     public Toggle[] AttrToggles = [], ProToggles = [], MonsterTypeToggles = [], StarToggles = [], SortToggles = [];
     public Text[] AttrTxt = [], ProTxt = [], MonsterTypeTxt = [], SortTxt = [];

@@ -4,6 +4,7 @@ namespace Pembra;
 public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
 {
     const string TemplatePath = "UI/Monster/Show/MonsterDetailsView", AtlasName = "MonsterDetails";
+    const float ScaleAboveDescription = 0.84f;
 
     static SoundEffectComponent? currentVoice;
 
@@ -13,6 +14,7 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     public Button lockBtn = null!, saleBtn = null!, teamBtn = null!, mergeBtn = null!, modelBtn = null!;
     public Image LockIcon = null!, ModelIcon = null!;
     public CanvasGroup CardArea = null!;
+    public SceneObject CardRoom = null!;    // shrinks, so that the description covers nothing
     public SceneObject CardHolder = null!, CardLoadingContainer = null!, SlotView = null!;
     public SceneObject CardModelGo = null!, ModelContainer = null!, MonsterLoadingContainer = null!;
     public SceneObject NoModelNote = null!;
@@ -32,6 +34,7 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     MonsterDetails3DModel? monster3DModel;
     MonsterSlotsView? monsterSlotView;
     BattleReward? abilityReward;
+    Tween? makingRoom;
     bool isInitSelect, canUseTeamBtn, viewSlotMode, is3D, cardImageLoaded, hidesScreen;
 
     /// <summary>For whoever opened the view, once it has closed: true when the monster was sold.</summary>
@@ -184,6 +187,8 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     {
         cardInfoShowed = show;
         cardInfo.SetActive(show);
+        makingRoom?.Kill();
+        makingRoom = CardRoom.TweenScale(show ? ScaleAboveDescription : 1, 0.2f);
         cardInfoBtn.Node.SetActive(!show && !is3D && monsterSlotView == null);
     }
 

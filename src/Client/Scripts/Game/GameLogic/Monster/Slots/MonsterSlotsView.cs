@@ -74,8 +74,8 @@ public class MonsterSlotsView : BaseView
         Board.Height += (slots.Count > 0 ? slots.Count * SlotList.CellItemSize.Y : NoSlotsNote.Height) - SlotList.Node.Height;
         SlotList.SetListData(slots);
         NoSlotsNote.SetActive(slots.Count == 0);
-        AttackTxt.text = $"{(int)monster.SimAttack}";
-        HpTxt.text = $"{(int)monster.SimHP}";
+        AttackTxt.text = Numbers.Amount((int)monster.SimAttack);
+        HpTxt.text = Numbers.Amount((int)monster.SimHP);
         Enable(AutoBtn, AutoBtnTxt, slots.Exists(slot => slot.IsOpen));
         Enable(ResetBtn, ResetBtnTxt, slots.Exists(slot => slot.SlotData != null));
     }

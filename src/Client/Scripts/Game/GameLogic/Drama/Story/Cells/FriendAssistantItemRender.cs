@@ -33,8 +33,8 @@ public class FriendAssistantItemRender : ItemRender
         ((MonsterSDItemRender3)CardItemCell.itemRender!).ValueTxt.Node.SetActive(false);
         NameTxt.text = Model.Name;
         LevelTxt.text = $"{monster.Level}";
-        AttackTxt.text = $"{(int)monster.SimAttack}";
-        HpTxt.text = $"{(int)monster.SimHP}";
+        AttackTxt.text = Numbers.Amount((int)monster.SimAttack);
+        HpTxt.text = Numbers.Amount((int)monster.SimHP);
         SkillInfoTxt.text = LocText.WithLineBreaks(monster.GetSkillDesc());
         var (label, sprite) = Model.HelperType switch
         {

@@ -8,7 +8,7 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 {
     const int LastBattleWithoutHelper = 4;
 
-    public SceneObject BossPart = null!, DramaMark = null!, NewMark = null!;
+    public SceneObject BossPart = null!, DramaMark = null!, NewMark = null!, SkippedNote = null!;
     public DropPreview Drops = null!;
 
     MonsterIconItemRender? bossItem;
@@ -83,6 +83,7 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         RewardGroup = null;
         if (isBattle ? newEpisode : completeStar <= 0) renderReward();
         else BonusPart.SetActive(false);
+        SkippedNote.SetActive(!isBattle && !newEpisode && RewardGroup != null);
         EpisodeTitle.Node.Width = EpisodeTitle.Node.Parent!.Width - (BonusPart.ActiveSelf ? BonusPart.Width : 0);
     }
 

@@ -81,7 +81,7 @@ public sealed class TableBakeTests : IDisposable
     [Fact]
     public void The_game_loads_a_drama_from_its_own_download_in_its_language()
     {
-        bakery.Write("dramas/pve/9.txt", "== 90 A test\n@background 2\nPippa (Smile, enter FromLeft, unknown): Well: hello.\n> She left.");
+        bakery.Write("dramas/pve/99.txt", "== 90 A test\n@background 2\nPippa (Smile, enter FromLeft, unknown): Well: hello.\n> She left.");
         bakery.Write("tables/tutorial2.x.csv", "descId,did\n900,90");
         bakery.Write("texts/ko_KR/Drama.x.txt", "90001 = 안녕");
         Bake();
@@ -92,13 +92,13 @@ public sealed class TableBakeTests : IDisposable
         Assert.Equal(0, tables.DramaMap.Count);
         Assert.Equal(1.5f, tables.Const.CommonCritArg);
 
-        tables.LoadAdditional(Checked("config", version.PveDramaConfig!["9"]));
+        tables.LoadAdditional(Checked("config", version.PveDramaConfig!["99"]));
         Assert.Equal(
             [("40001", SpeakerEmotion.Smile, SpeakerShown.FromLeft, true, "2"), ("", SpeakerEmotion.None, SpeakerShown.None, false, "")],
             tables.DramaMap.allValue.Select(line =>
                 (line.SpeakerId, line.SpeakerEmotion, line.SpeakerShown, line.HideSpeakerName, line.BgImg)));
 
-        var package = JsonNode.Parse(File.ReadAllText(Checked("loc", version.PveDramaBundles![LocaleCode.KO_KR]["9"])))!;
+        var package = JsonNode.Parse(File.ReadAllText(Checked("loc", version.PveDramaBundles![LocaleCode.KO_KR]["99"])))!;
         Assert.Equal(["안녕", "She left."], package["bundles"]!["drama"]!["strings"]!.AsObject().Select(text => (string?)text.Value));
         Assert.ThrowsAny<Exception>(() => new GameTables()
             .LoadAndDecrypt(Checked("config", version.EncryptedConfigs![0]), "0123456789abcdef"));

@@ -210,9 +210,9 @@ public sealed class StoryJourney
     [Fact]
     public void The_last_chapter_ends_with_a_drama_and_the_promise_of_more()
     {
-        using var play = Start(lastEpisode: 38, cardLevel: 5, server => server.Edit(player => player.SubSections["1"] = 10003));
-        play.OpenEpisodes("39").StartEpisode("39").PlayOn(() => play.Shows<ChapterFinishedView>()).UntilSees("as far as the map goes");
-        Assert.Equal(3, play.Settle().All<ChapterItemRender>().Count);
+        using var play = Start(lastEpisode: 100, cardLevel: 5, server => server.Edit(player => player.SubSections["1"] = 10003));
+        play.Settle().OpenEpisodes("101").StartEpisode("101").PlayOn(() => play.Shows<ChapterFinishedView>()).UntilSees("as far as the map goes");
+        Assert.Contains(play.Settle().All<ChapterItemRender>(), cell => cell.ChapterConfig.DescId == "9");
         play.Tap("Side stories (0)").UntilSees("Nobody has a tale").Wait(0.5f).Look("side-none");
     }
 

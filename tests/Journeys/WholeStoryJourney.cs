@@ -6,20 +6,53 @@ namespace Pembra.Tests;
 /// <summary>A new player's way from the first cell to the last, by taps alone. Only the clock is moved, for energy.</summary>
 public partial class WholeStoryJourney
 {
-    const int MostTries = 20;
+    const int MostTries = 20, EndOfFirstBook = 39, EndOfLastBook = 101;
     const string SideStory = "4"; // it has to be earned on the way
 
     [Fact]
-    public void Three_chapters_and_a_side_story_are_played_without_anything_missing()
+    public void The_story_and_a_side_story_are_played_without_anything_missing()
     {
-        for (int seed = 1; seed <= Runs.Count(1, 6); seed++) PlayThrough(seed);
+        for (int seed = 1; seed <= Runs.Count(1, 3); seed++) PlayThrough(seed);
+    }
+
+    [Theory]
+    [InlineData(69, "107", "106")]
+    [InlineData(100, "124", "123")]
+    public void A_later_book_ends_with_those_whom_it_was_about(int finale, string prize, string lastPrize)
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(finale - 1);
+            List<string> team = [.. new[] { "47", "7", "3", "22" }.Select(kind => server.Monster(kind, 70))];
+            server.Edit(player => player.Parties[0] = team);
+        }).Settle();
+        foreach (int id in new[] { finale, finale + 1 })
+            Finish(play, GameConfig.MainEpisodeMap.findById($"{id}")!, () => play.Account.LastEpisode >= id);
+
+        Assert.Contains(prize, play.Account.Album.Keys);
+        Assert.Contains(lastPrize, play.Account.Album.Keys);
+        play.AssertSameCollection();
+    }
+
+    [Fact]
+    public void The_story_alone_leads_to_the_auction_to_duels_and_to_slots()
+    {
+        using var play = Play.Start();
+        var (attempts, limits) = (new Career(play, summons: false).Walk().FindAll(attempt => !attempt.IsSideStory), GameConfig.Tables.Const);
+        Attempt EndOfChapter(int chapter) =>
+            attempts.Last(attempt => GameConfig.MainSectionMap.findById(attempt.Episode.SecDescId)!.ChapDescId == $"{chapter}");
+        IEnumerable<int> Levels(Attempt attempt) => attempt.Members.Select(id => Coach.Level(attempt.Player.Cards[id]));
+
+        Assert.True(GameConfig.Tables.UserLevels.LevelOf(EndOfChapter(6).Player.Xp) >= limits.AuctionLevelLimit);
+        Assert.True(Levels(EndOfChapter(PVPManager.UnlockChapter)).Min() >= limits.PvpMinCardLevelInTeam);
+        Assert.True(Levels(EndOfChapter(9)).Max() >= limits.MonsterMainSlotLV);
     }
 
     static void PlayThrough(int seed)
     {
         using var play = Play.Start(seed: seed);
         int start = play.Account.LastEpisode;
-        var story = GameConfig.MainEpisodeMap.allValue.ToList();
+        var story = GameConfig.MainEpisodeMap.allValue.Take(Runs.Count(EndOfFirstBook, EndOfLastBook)).ToList();
         foreach (var episode in story.Take(start))
             play.OpenEpisodes(episode.DescId).TapEpisode(episode.DescId).Wait(1).Settle(Proofread);
         foreach (var episode in story.Skip(start)) Finish(play, episode, () => play.Account.LastEpisode >= int.Parse(episode.DescId));

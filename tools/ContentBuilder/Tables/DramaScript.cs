@@ -34,7 +34,11 @@ public sealed partial class DramaScript
         this.texts = texts;
         Family = family;
         Download = Path.GetFileName(file).Split('.')[0];
-        foreach (var id in texts.KeysOf("MonsterName")) speakers.TryAdd(texts.Find("MonsterName", id)!, id);
+        foreach (var id in texts.KeysOf("MonsterName"))
+        {
+            speakers.TryAdd(texts.Find("MonsterName", id)!, id);
+            speakers[id] = id; // for the second of two who share a name
+        }
     }
 
     public DramaFamily Family { get; }
@@ -72,7 +76,7 @@ public sealed partial class DramaScript
         else if (Speech().Match(line) is { Success: true } speech)
         {
             var name = speech.Groups["who"].Value;
-            next["sid"] = speakers.GetValueOrDefault(name) ?? (speakers.ContainsValue(name) ? name : null)
+            next["sid"] = speakers.GetValueOrDefault(name)
                 ?? throw new ContentException(place, $"nobody is called \"{name}\"{Problems.Nearest(name, speakers.Keys)}");
             foreach (var cue in speech.Groups["cues"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
                 Cue(cue);

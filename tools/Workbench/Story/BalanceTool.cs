@@ -12,15 +12,17 @@ static class BalanceTool
             .Within(1, 10_000);
         var only = new Option<string[]>("--only") { Description = "Fights only these episodes.", AllowMultipleArgumentsPerToken = true };
         var seed = new Option<int>("--seed") { Description = "Of all chance.", DefaultValueFactory = _ => 1 };
-        var command = new Command("balance", "Prints how often new players who spend what the story gives win each battle at the first try.")
+        var thrifty = new Option<bool>("--no-summons") { Description = "The players never spend a gem or a ticket." };
+        var command = new Command("balance", "Prints how often new players who summon and merge with what the story gives win each battle at the first try.")
         {
-            players, only, seed,
+            players, only, seed, thrifty,
         };
         command.SetAction(given =>
         {
             int next = given.GetValue(seed);
             using var play = Play.Start(seed: next);
-            var attempts = Enumerable.Range(0, given.GetValue(players)).SelectMany(_ => new Career(play).Walk()).ToList();
+            var career = new Career(play, summons: !given.GetValue(thrifty));
+            var attempts = Enumerable.Range(0, given.GetValue(players)).SelectMany(_ => career.Walk()).ToList();
             string[] wanted = given.GetValue(only) ?? [];
             if (wanted.Except(attempts.Select(attempt => attempt.Episode.DescId)).FirstOrDefault() is { } unknown)
                 throw new FormatException($"A new player fights no episode \"{unknown}\".");

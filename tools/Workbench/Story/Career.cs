@@ -7,8 +7,11 @@ namespace Pembra.Bench;
 /// A new account's way through the story, by the server's own rules: every drama is read, every battle won once with one or two stars,
 /// and all winnings are spent as the <see cref="Coach"/> says. Side stories are met as they open, but their rewards are left aside.
 /// </summary>
-public sealed class Career(Play play)
+/// <param name="summons">Whether the player claims achievements, and spends all gems and tickets on rare summons.</param>
+public sealed class Career(Play play, bool summons)
 {
+    const int Ten = 10;
+
     Account Player => play.Account;
 
     public List<Attempt> Walk()
@@ -25,6 +28,7 @@ public sealed class Career(Play play)
                 Call("story.endEpisode", new() { ["eId"] = episode.DescId, ["star"] = StoryDramaLogic.DramaReadAllStars });
                 continue;
             }
+            if (summons) Summon();
             Merge();
             var opened = closed.FindAll(IsOpen);
             closed.RemoveAll(opened.Contains);
@@ -39,6 +43,20 @@ public sealed class Career(Play play)
         var (section, album) = (GameConfig.SubSectionMap.findById(side.SecDescId)!, Player.Album);
         return album.GetValueOrDefault(section.MonsterDescId) is { } best
             && section.Conditions.Eval(section.MonsterDescId, album.ContainsKey, best.Level);
+    }
+
+    void Summon()
+    {
+        var achievements = Call(Methods.Achieve.LoadAchievement_MethodName, []).DataAsObject<Dictionary<string, AchievementState>>();
+        foreach (var (id, _) in achievements.Where(achievement => achievement.Value.ClaimableCount > 0))
+            Call(Methods.Achieve.Claim_MethodName, new() { ["id"] = id, ["claimAll"] = true });
+
+        var ticket = GameConfig.Tables.ItemsMap.allValue.First(item => item.Type == ItemType.GachaTicket);
+        while (Player.Items.GetValueOrDefault(ticket.DescId) > 0) Call(Methods.Gacha.CouponGachaV3_MethodName, new() { ["multi"] = 1 });
+
+        var rare = GameConfig.Tables.GachaMap.findById(GameConfig.Tables.Const.RareGachaDescId)!;
+        while (Player.Wallet.GetValueOrDefault(Currency.Gold) >= rare.PriceMultiCurrency!.Count)
+            Call(Methods.Gacha.GachaV2_MethodName, new() { ["gachaId"] = rare.DescId, ["multi"] = Ten, ["free"] = false });
     }
 
     void Merge()

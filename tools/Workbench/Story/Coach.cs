@@ -45,7 +45,7 @@ public sealed class Coach(Account player)
         {
             double cost = MergeRules.Value(Tables.Const, material) * Tables.Const.MergeCoinsPerExp;
             var pupil = pupils.Find(pupil => pupil.DescId == material.Kind.DescId) ?? pupils
-                .Where(pupil => MergeRules.Feeds(Kind(pupil.DescId!), material.Kind) && Level(pupil) < Kind(pupil.DescId!).MaxLevel)
+                .Where(pupil => MergeRules.Feeds(Kind(pupil.DescId!), material.Kind) && HasRoom(pupil, material.Kind))
                 .MinBy(pupil => experience[pupil] * (Kind(pupil.DescId!).Attr == material.Kind.Attr ? OwnAttributeFavour : 1));
             if (pupil is null || cost > coins) continue;
 
@@ -60,6 +60,10 @@ public sealed class Coach(Account player)
                 [.. plate.Select(serving => serving.CardId).OfType<string>()],
                 [.. plate.Where(serving => serving.CardId is null).Select(serving => serving.Kind)])),
         ];
+
+        bool HasRoom(Monster pupil, MonsterConfig food) => food.IsExceedCard()
+            ? pupil.ExceedTime < MonsterModel.ExceedTimeLimit
+            : Tables.CardLevels.LevelOf((long)experience[pupil]) < MonsterModel.GetCardLevelLimit(Kind(pupil.DescId!).MaxLevel, pupil.ExceedTime);
     }
 
     static MonsterConfig Kind(string id) => Tables.MonsterMap.findById(id)!;

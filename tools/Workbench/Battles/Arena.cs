@@ -10,17 +10,18 @@ public static partial class Arena
     /// <summary>Closes the last battle and opens a new one; it runs as the game is stepped.</summary>
     public static Sparring Open(
         this Play play, string left, string right, int seed,
-        float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1") =>
-        play.Open(left, Read(right), seed, timeLimit, speed, background);
+        float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1", bool abilities = true) =>
+        play.Open(left, Read(right), seed, timeLimit, speed, background, abilities);
 
     public static Sparring Open(
         this Play play, string left, List<BattleMonsterData> right, int seed,
-        float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1")
+        float timeLimit = 180, SpeedType speed = SpeedType.NORMAL, string background = "1", bool abilities = true)
     {
         var wave = new WaveData { EnemiesData = right };
-        var team = Read(left).ConvertAll(Card);
+        var owner = abilities ? MonsterOwnerType.Monster : MonsterOwnerType.Npc;
+        var team = Read(left).ConvertAll(member => Card(member, owner));
         team[0].IsCaptain = true;
-        var sparring = new Sparring(wave.EnemiesData, timeLimit, speed, background);
+        var sparring = new Sparring(wave.EnemiesData, timeLimit, speed, background, owner);
         play.Open(sparring, team, new() { BattleWaves = [wave], CurrentTeamDesIDList = team.ConvertAll(card => card.DescId) }, seed);
         return sparring;
     }
@@ -61,9 +62,9 @@ public static partial class Arena
             : throw new FormatException($"Expected five monsters at most, found {members.Count} in \"{team}\".");
     }
 
-    static MonsterModel Card(BattleMonsterData member)
+    static MonsterModel Card(BattleMonsterData member, MonsterOwnerType owner)
     {
-        var card = MonsterModel.Create(member.Id, MonsterOwnerType.Monster);
+        var card = MonsterModel.Create(member.Id, owner);
         card.ResetLevel(member.MonsterLevel, checkLimit: false);
         return card;
     }

@@ -21,6 +21,7 @@ static class BattleTool
             .AcceptOnlyFromAmong(Enum.GetNames<SpeedType>()[1..]);
         var fps = new Option<int>("--fps") { Description = "Frames a second.", DefaultValueFactory = _ => 30 }.Within(3, 1000);
         var limit = new Option<float>("--limit") { Description = "Seconds on its clock.", DefaultValueFactory = _ => 180 }.Within(1, 3600);
+        var plain = new Option<bool>("--plain") { Description = "Without abilities, as monsters fight in the game's battle editor." };
         var png = new Option<string>("--png") { Description = "Writes moments of the first run side by side.", HelpName = "file" };
         var times = new Option<float[]>("--time")
         {
@@ -30,7 +31,7 @@ static class BattleTool
         }.Within(0, 600);
         var command = new Command("battle", "Lets two teams fight without a window; \"show UI/Scenes/BattleScene\" shows a fight in one.")
         {
-            left, right, seed, runs, field, speed, fps, limit, png, times,
+            left, right, seed, runs, field, speed, fps, limit, plain, png, times,
         };
         command.SetAction(given =>
         {
@@ -41,7 +42,7 @@ static class BattleTool
             Print([.. Enumerable.Range(0, given.GetValue(runs)).Select(run =>
             {
                 var battle = play.Open(given.GetValue(left)!, given.GetValue(right)!, given.GetValue(seed) + run,
-                    given.GetValue(limit), given.GetValue(speed), background);
+                    given.GetValue(limit), given.GetValue(speed), background, abilities: !given.GetValue(plain));
                 if (run == 0 && given.GetValue(png) is { } file) Photograph(play, given.GetValue(times)!, file);
                 return play.Finish(battle);
             })]);
@@ -51,6 +52,18 @@ static class BattleTool
 
     [State("UI/Scenes/BattleScene")]
     static void FiveAgainstFive(Play play) => play.Open(Arena.Heroes, Arena.Rivals, seed: 1);
+
+    [State(TestArtBattleManager.Scene)]
+    static void ArtTest(Play play) => TestArtBattleManager.Open();
+
+    [State(TestVFXBattleManager.Scene)]
+    static void EffectTest(Play play) => TestVFXBattleManager.Open();
+
+    [State("UI/BattleTestEditor/BattleTestEditorView")]
+    static void Editor(Play play) => play.Tap(SystemInfoView.Show().battleEditorBtn.Node);
+
+    [State("UI/BattleTestEditor/BattleTestEditorSimpleView")]
+    static void SimpleEditor(Play play) => play.Tap(SystemInfoView.Show().battleEditorForMobileBtn.Node);
 
     public static void Photograph(Play play, float[] moments, string file)
     {

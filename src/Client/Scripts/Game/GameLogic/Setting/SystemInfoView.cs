@@ -73,12 +73,7 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
 
     void OpenEditor(string name)
     {
-        if (SceneObjectHelper.CreateUI<BaseDialog>($"UI/BattleTestEditor/{name}") is not { } editor)
-        {
-            ComingSoon.Say();
-            return;
-        }
-        PopupManager.AddDialog(editor);
+        PopupManager.AddDialog(SceneObjectHelper.CreateUI<BaseDialog>($"UI/BattleTestEditor/{name}")!);
         PopupManager.RemoveDialog(this);
     }
 

@@ -48,6 +48,11 @@ public class SkillModel
         return skill;
     }
 
+    // The row's texts as they are written, for the battle editor.
+    public string? GetTestImmediateEffect() => Config.ImmediateEffect;
+    public string? GetTestSkillTarget() => Config.Target;
+    public string? GetTestDelayEffect() => Config.DelayEffect;
+
     public void AddDelayEffect(DelayEffectData data)
     {
         data.SetLevel(_level);

@@ -37,12 +37,18 @@ public partial class BattleHUD
     }
 
     // An endless run plays itself at a fixed speed, and the pause button ends it.
-    void ShowEndlessState()
+    /// <summary>For battles that only run on automatic.</summary>
+    public void ShowAuto()
     {
-        TimeBar.Node.SetActive(false);
         autoToggle.IsOn = true;
         autoToggle.Interactable = false;
         manager.SetAutoData(true);
+    }
+
+    void ShowEndlessState()
+    {
+        TimeBar.Node.SetActive(false);
+        ShowAuto();
         speedX2Lock.Node.SetActive(false);
         pauseToggle.Node.Find("Icon")?.Get<Image>()?.Sprite = Picture("endless_end");
         RewardIcon.Sprite = Picture("energyIcon");

@@ -55,9 +55,10 @@ public partial class BattleManager
         if (stype == currentSpeedType) return;
 
         currentSpeedType = stype;
-        speed = stype switch { SpeedType.SPEEDX2 => 1.65f, SpeedType.SPEEDX3 => 2.4f, SpeedType.SPEEDX4 => 3.2f, _ => 1 };
-        ChangeForceSpeed(speed);
+        ChangeSpeed(stype switch { SpeedType.SPEEDX2 => 1.65f, SpeedType.SPEEDX3 => 2.4f, SpeedType.SPEEDX4 => 3.2f, _ => 1 });
     }
+
+    public void ChangeSpeed(float factor) => ChangeForceSpeed(speed = factor);
 
     /// <summary>Changes the speed of all that moves, but not of the clock: slow motion.</summary>
     public void ChangeForceSpeed(float playSpeed)

@@ -110,18 +110,29 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         StartBattle();
     }
 
-    /// <summary>One monster of that kind, at level 30, before a dummy and without the HUD.</summary>
+    /// <summary>One run of the battle editor.</summary>
+    public void CreateTestBattle(BattleTestData data) => StartLocalBattle(new TestEditorBattle(), data.Order(BattleType.PVE, data));
+
+    public void CreateVFXBattle()
+    {
+        StartLocalBattle(new TestVFXBattle(), BattleParmas.Create("", null, BattleType.PVE));
+        foreach (var unit in MonsterManager.Instance.LeftMonsters.Values) unit.AutoCastSkill = true;
+    }
+
+    /// <summary>The model of that id, with the numbers of monster 1 while the tables don't know it yet.</summary>
+    public void CreateArtBattle(string id)
+    {
+        var caster = MonsterModel.CreateTest(GameConfig.HasMonsterID(id) ? id : "1");
+        caster.Prefab = EntityPool.GetMonsterTemplateKey(id);
+        ShowAlone<TestArtBattle>(caster);
+    }
+
+    /// <summary>One monster of that kind, at level 30, before a dummy.</summary>
     public void CreateModelBattle(MonsterModel monster)
     {
         var shown = MonsterModel.CreateTest(monster.DescId);
         shown.Level = 30;
-        (currentData, Mode) = (BattleParmas.Create("", null, BattleType.PVE), BattleMode.NONE);
-        currentData.playerData = [shown];
-        EntityPool.CreateMonsterPool(shown.Prefab, drawable: true);
-        CreateBattleHUD();
-        battleHUD!.Node.SetActive(false);
-        CreateTypeBattle<TestModelBattle>();
-        StartBattle();
+        ShowAlone<TestModelBattle>(shown);
     }
 
     public void CreateTypeBattle<T>() where T : Battle, new() => CreateTypeBattle(new T());
@@ -223,6 +234,17 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         var manager = Template.Load(path).Instantiate<BattleManager>();
         manager.Node.MoveToBack();
         return manager;
+    }
+
+    void ShowAlone<T>(MonsterModel shown) where T : Battle, new()
+    {
+        (currentData, Mode) = (BattleParmas.Create("", null, BattleType.PVE), BattleMode.NONE);
+        currentData.playerData = [shown];
+        EntityPool.CreateMonsterPool(shown.Prefab, drawable: true);
+        CreateBattleHUD();
+        battleHUD!.Node.SetActive(false);
+        CreateTypeBattle<T>();
+        StartBattle();
     }
 
     bool ClearOnFailure(Action step)

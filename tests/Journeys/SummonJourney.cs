@@ -38,7 +38,8 @@ public sealed class SummonJourney
         Assert.False(play.Wait(2).Look("summon-free").Shows<DramaScreen>());
 
         var view = play.Tap("Summon for free!").Find<GachaAnimationView>();
-        play.Until(() => view.State == Second).Until(() => view.State == Third).Tap("ClickBtn").Until(() => view.State == Idle).Tap("ClickBtn");
+        play.Until(() => view.State == Second).Until(() => view.State == Third).Tap("ClickBtn")
+            .Until(() => view.State == Idle).Tap("ClickBtn");
         CloseDetails(play).UntilSees("Summon x10").Wait(2).Look("summon-gems");
         Assert.Equal((300, 29, 0), (Wallet.Gold, GuaranteeLeft, AlertManager.Instance.NumAlertsForCategory(AlertManager.GachaCategory)));
         AssertAgreement(play);
@@ -101,7 +102,8 @@ public sealed class SummonJourney
     {
         using var play = AtNight("monster_1[5];monster_6[4]");
         var screen = play.Find<GachaScreen>();
-        screen.LoadGachaDataResult(play.Console.Grant("monster_1[2];monster_40[1];monster_6[2];monster_17[1];monster_30011[1]"), isRare: true);
+        screen.LoadGachaDataResult(
+            play.Console.Grant("monster_1[2];monster_40[1];monster_6[2];monster_17[1];monster_30011[1]"), isRare: true);
         var view = play.Find<GachaAnimationView>();
         foreach (string kind in (string[])["40", "17"])
         {
@@ -176,7 +178,8 @@ public sealed class SummonJourney
         Assert.True(play.Sees("0/2 left this month"));
         AssertAgreement(play);
 
-        play.Tap("SummonTab").Tap("TradeTab").Wait(0.3f).Tap("TradeBtn").UntilSees("Not enough golden apples").Wait(0.4f).Look("summon-trade-short");
+        play.Tap("SummonTab").Tap("TradeTab").Wait(0.3f).Tap("TradeBtn").UntilSees("Not enough golden apples")
+            .Wait(0.4f).Look("summon-trade-short");
         Assert.False(play.Sees("this month"));
     }
 

@@ -21,9 +21,11 @@ public sealed class SummonRuleTests : ServerTest
     {
         const int count = 100_000;
         var summon = Tables.GachaMap.findById(summonId)!;
-        var drawn = server.Get<Draws>().Draw(new Account(), summon, count).Where(card => !card.IsGuaranteed).Select(card => card.Kind).ToList();
+        var drawn = server.Get<Draws>().Draw(new Account(), summon, count)
+            .Where(card => !card.IsGuaranteed).Select(card => card.Kind).ToList();
         var groups = Tables.GachaProbabilityMap.Where(row => row.GachaId == summonId).ConvertAll(row => row.SubGroupId);
-        var listed = Tables.GachaContentsMap.Where(row => groups.Contains(row.SubGroupId)).ToLookup(row => Rarity(row.MonsterId), row => row.MonsterId);
+        var listed = Tables.GachaContentsMap.Where(row => groups.Contains(row.SubGroupId))
+            .ToLookup(row => Rarity(row.MonsterId), row => row.MonsterId);
         var times = drawn.CountBy(kind => kind).ToDictionary();
 
         Assert.Equal(listed.Select(tier => tier.Key).Order(), summon.MonsterSummonRates.Keys.Order());
@@ -78,7 +80,8 @@ public sealed class SummonRuleTests : ServerTest
         server.Console.Give("gApple[99];item_101[1]");
         server.Console.Edit(player => player.BagCapacity = Bags.Used(player));
         Assert.All(
-            [Refused(GachaV2_MethodName, Free), Refused(CouponGachaV3_MethodName, "{'multi':1}"), Refused(GachaTrade_MethodName, "{'tradeId':'1'}")],
+            [Refused(GachaV2_MethodName, Free), Refused(CouponGachaV3_MethodName, "{'multi':1}"),
+                Refused(GachaTrade_MethodName, "{'tradeId':'1'}")],
             answer => Assert.True((GameErrorCodes)answer.errCode is CardCapacityReachedLimit or NoEnoughCardBagCapacityForClaim));
         Assert.True(Call(TradeItem_MethodName, "{'tradeId':'1'}").Success);
     }
@@ -116,7 +119,8 @@ public sealed class SummonRuleTests : ServerTest
         now += TimeSpan.FromSeconds(1);
         Assert.Equal(prices[0], Paid());
 
-        int Paid() => server.Console.Account.Wallet.Values.Sum() - Call(method, trade).DataAsObject<UserPropertiesChange>().WalletChange!.Values.Sum();
+        int Paid() => server.Console.Account.Wallet.Values.Sum()
+            - Call(method, trade).DataAsObject<UserPropertiesChange>().WalletChange!.Values.Sum();
     }
 
     [Fact]

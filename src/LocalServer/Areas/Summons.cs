@@ -12,7 +12,8 @@ public sealed partial class Account
 
 /// <summary>Summons for gems, points, tickets or nothing. The wallets of the answers hold balances.</summary>
 sealed class Summons(
-    GameTables tables, Calendar calendar, ServerClock clock, Draws draws, SummonTrades trades, Wallets wallets, Rewards rewards, Deeds deeds)
+    GameTables tables, Calendar calendar, ServerClock clock, Draws draws, SummonTrades trades, Wallets wallets,
+    Rewards rewards, Deeds deeds)
 {
     const int Ten = 10;
 

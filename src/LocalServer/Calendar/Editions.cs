@@ -56,7 +56,8 @@ public sealed class Editions(Catalog catalog, ServerClock clock)
             WbRanking = [.. turns.SelectMany(turn => turn.WorldBossRankings)],
             GachaPromo = [.. turns.SelectMany(turn => turn.Promos)],
             GachaIntro = // an id has room for one date: the next
-                [.. turns.Where(turn => turn.End > number * Week).Select(turn => turn.Intro).OfType<GachaIntroConfig>().DistinctBy(row => row.DescId)],
+                [.. turns.Where(turn => turn.End > number * Week).Select(turn => turn.Intro)
+                    .OfType<GachaIntroConfig>().DistinctBy(row => row.DescId)],
             GachaGuarentee = [.. turns.Select(turn => turn.Guarantee).OfType<GachaGuaranteeConfig>()],
         });
         last = new Edition(catalog.Rota, number, bytes);

@@ -49,7 +49,8 @@ public sealed class Draws(GameTables tables, Calendar calendar, ServerClock cloc
     {
         var now = clock.Zoned;
         var groups = tables.GachaProbabilityMap.Where(row => row.GachaId == summon.DescId).Select(row => row.SubGroupId).ToHashSet();
-        return tables.GachaContentsMap.Where(row => groups.Contains(row.SubGroupId) && row.IsOpen(now) && HasSeen(player, row.ChapterFinish))
+        return tables.GachaContentsMap
+            .Where(row => groups.Contains(row.SubGroupId) && row.IsOpen(now) && HasSeen(player, row.ChapterFinish))
             .Select(row => row.MonsterId).Distinct().Select(tables.MonsterMap.findById).OfType<MonsterConfig>();
     }
 

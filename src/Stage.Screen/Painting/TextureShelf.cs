@@ -6,7 +6,7 @@ namespace Stage.Screen;
 /// The textures on the graphics card. Workers decode them side by side when they are first asked for;
 /// those unused the longest go when room runs out.
 /// </summary>
-sealed class TextureShelf(Batch batch) : IDisposable
+sealed class TextureShelf : IDisposable
 {
     const long MostPixels = 16 << 20;   // besides those that are kept
     const int LargePicture = 4_000_000; // pixels: backdrops, and the atlases of effects and card frames
@@ -18,12 +18,19 @@ sealed class TextureShelf(Batch batch) : IDisposable
         public int UsedInFrame;
     }
 
+    readonly Batch batch;
     readonly List<Entry> entries = [];
     readonly Dictionary<Texture, Task<SKBitmap[]>> decoding = [];
     readonly HashSet<Texture> missed = [], kept = [];
     GpuTexture? dot;
     int frame;
     bool isCoarse = true; // the screen has no more than a pixel to a unit
+
+    public TextureShelf(Batch batch)
+    {
+        this.batch = batch;
+        Texture.Expected += BeginDecoding;
+    }
 
     /// <summary>A soft white dot, for particles and beams without a sprite.</summary>
     public GpuTexture Dot => dot ??= PaintDot();
@@ -78,6 +85,7 @@ sealed class TextureShelf(Batch batch) : IDisposable
 
     public void Dispose()
     {
+        Texture.Expected -= BeginDecoding;
         while (entries.Count > 0) Drop(entries[^1]);
         dot?.Dispose();
     }

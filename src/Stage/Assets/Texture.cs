@@ -17,6 +17,8 @@ public sealed class Texture : IAsset<Texture>
         return pixels;
     });
 
+    internal static event Action<Texture>? Expected;
+
     public string Name { get; }
     public int Width { get; }
     public int Height { get; }
@@ -37,6 +39,9 @@ public sealed class Texture : IAsset<Texture>
         using var pixels = texture?.Decode();
         return pixels is null ? null : texture;
     }
+
+    /// <summary>It will be drawn soon: the screen decodes it in the background, so that no frame has to wait.</summary>
+    public void Expect() => Expected?.Invoke(this);
 
     /// <summary>Premultiplied BGRA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
     public SKBitmap? Decode(bool halved = false) => decode(halved);

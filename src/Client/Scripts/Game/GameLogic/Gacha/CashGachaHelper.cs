@@ -11,7 +11,8 @@ public static class CashGachaHelper
     public static void ShowCashGacha(UserPropertiesChange userchange, bool isFromBanner)
     {
         if (isFromBanner) RemoveCashGachaBanner();
-        GachaCalls.RefreshGuarantee(() => NotificationCenter.RaiseChangeScene(GameState.GAME_GACHA, GachaSceneType.Gacha_SCREEN, userchange));
+        GachaCalls.RefreshGuarantee(() =>
+            NotificationCenter.RaiseChangeScene(GameState.GAME_GACHA, GachaSceneType.Gacha_SCREEN, userchange));
     }
 
     public static void RemoveCashGachaBanner() => Player.Instance.BannerIds.Remove(CachaGachaBannerID);

@@ -44,9 +44,10 @@ public class FreeGachaItemRender : BaseView
     void onFreeGachas(int times)
     {
         FreeGachaAgainAction = onFreeGacha;
-        new CardbagCapacityCheckLogic(showCloseBtn: false, () => onFreeGachas(times), () => FreeGachaAction?.Invoke(freeGachaConfig.DescId, times))
-            .CheckCapacity();
+        new CardbagCapacityCheckLogic(showCloseBtn: false, () => onFreeGachas(times), Summon).CheckCapacity();
         StatNotification.SendSingerEvent("free_summon_do");
+
+        void Summon() => FreeGachaAction?.Invoke(freeGachaConfig.DescId, times);
     }
 
     void ShowPoints() => PointsTxt.text = Numbers.Amount(Player.Instance.Wallet.FreeSummonPoints);

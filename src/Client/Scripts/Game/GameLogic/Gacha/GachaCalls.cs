@@ -10,7 +10,8 @@ public static class GachaCalls
     public static string TicketId => GameConfig.GetItemsConfig(ItemType.GachaTicket)?.DescId ?? "";
 
     public static void Summon(string descId, int multi, bool free, Action<GachaResult> done) =>
-        Call(GachaV2_MethodName, new() { [GachaV2_Param_gachaId] = descId, [GachaV2_Param_multi] = multi, [GachaV2_Param_free] = free }, done);
+        Call(GachaV2_MethodName,
+            new() { [GachaV2_Param_gachaId] = descId, [GachaV2_Param_multi] = multi, [GachaV2_Param_free] = free }, done);
 
     public static void SummonWithTickets(string ticketId, int multi, Action<GachaResult> done) =>
         Call<GachaResult>(CouponGachaV3_MethodName, new() { [CouponGachaV3_Param_multi] = multi }, result =>
@@ -19,13 +20,13 @@ public static class GachaCalls
             done(result);
         });
 
-    public static void FirstRareSummon(Action<UserPropertiesChange> done) => Call<UserPropertiesChange>(FirstRareGacha_MethodName, [], change =>
+    public static void FirstRareSummon(Action<UserPropertiesChange> done) => Ask(FirstRareGacha_MethodName, change =>
     {
         done(change);
         ItemCache.RemoveItem(TicketId, 1);
     });
 
-    public static void FirstFreeSummon(Action<UserPropertiesChange> done) => Call<UserPropertiesChange>(FirstFreeGacha_MethodName, [], change =>
+    public static void FirstFreeSummon(Action<UserPropertiesChange> done) => Ask(FirstFreeGacha_MethodName, change =>
     {
         AlertManager.Instance.RemoveAlertById("freeGachaNumIndicator", 1);
         AlertManager.Instance.RemoveAlertById("gachaNumIndicator", 1);
@@ -35,7 +36,8 @@ public static class GachaCalls
     public static void Trade(GachaTradeConfig trade, Action<RawResponse> done) =>
         Call<RawResponse>(GachaTrade_MethodName, new() { [GachaTrade_Param_gachaId] = trade.DescId }, answer =>
         {
-            if (trade.CurrencyType == Currency.GoldApple) StatNotification.SendConsumeGoldApple(trade.GetCurrentPrice(), "monster_" + trade.MonsterId);
+            if (trade.CurrencyType == Currency.GoldApple)
+                StatNotification.SendConsumeGoldApple(trade.GetCurrentPrice(), "monster_" + trade.MonsterId);
             trade.AddBuyCount(1);
             done(answer);
         });
@@ -69,7 +71,8 @@ public static class GachaCalls
     public static List<MonsterModel> Book(UserPropertiesChange change)
     {
         Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
-        List<MonsterModel> cards = [.. (change.Monsters ?? []).Select(record => MonsterCache.AddMonsterFromRPC(record, isNew: true)).OfType<MonsterModel>()];
+        List<MonsterModel> cards =
+            [.. (change.Monsters ?? []).Select(record => MonsterCache.AddMonsterFromRPC(record, isNew: true)).OfType<MonsterModel>()];
         foreach (var (kind, count) in change.Magas ?? [])
             for (int i = 0; i < count && GameConfig.MonsterMap.HasID(kind); i++)
             {
@@ -89,8 +92,11 @@ public static class GachaCalls
             .Where(maga => maga.DescId == kind.Key).OrderBy(maga => long.Parse(maga.Id)).Take(kind.Value).Reverse()),
     ];
 
-    static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> done) => JRPC.Call(method, parameters, (success, answer) =>
-    {
-        if (success) done(answer.DataAsObject<T>());
-    }, lockScreen: true);
+    static void Ask(string method, Action<UserPropertiesChange> done) => Call(method, [], done);
+
+    static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> done) =>
+        JRPC.Call(method, parameters, (success, answer) =>
+        {
+            if (success) done(answer.DataAsObject<T>());
+        }, lockScreen: true);
 }

@@ -22,7 +22,8 @@ public class GachaEnsuranceInfoView : BaseDialog, IHardwareBackButtonHandler
     {
         Model = guarantee;
         var kinds = guarantee.MonsterIds.Select(GameConfig.MonsterMap.findById).OfType<MonsterConfig>().ToList();
-        Title.text = VLoc.T2("dialog", kinds.Count > 1 ? "ensurance_monsters_title" : "ensurance_monster_title", "count", guarantee.GetLeftCount());
+        Title.text = VLoc.T2("dialog", kinds.Count > 1 ? "ensurance_monsters_title" : "ensurance_monster_title",
+            "count", guarantee.GetLeftCount());
 
         SceneObject[] slots = kinds.Count switch { 1 => [Holders3[1]], 2 => Holders2, 3 => Holders3, _ => [] };
         foreach (var (kind, slot) in kinds.Zip(slots))

@@ -20,7 +20,8 @@ public class GachaPoster : Component
         public float Away => Rest + Side * Globals.FixedWidth;
     }
 
-    List<GachaPromoConfig> rareGachaPosters => field ??= GameConfig.GachaPromoMap.Where(promo => promo.GachaId == GameConst.RareGachaDescId);
+    List<GachaPromoConfig> rareGachaPosters =>
+        field ??= GameConfig.GachaPromoMap.Where(promo => promo.GachaId == GameConst.RareGachaDescId);
 
     Slide[] Slides => field ??=
     [

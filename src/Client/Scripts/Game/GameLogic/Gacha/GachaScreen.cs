@@ -112,7 +112,8 @@ public class GachaScreen : SceneScreen
         if (freeChance is { } period) Player.Instance.Gacha.useFreeChance(int.Parse(descId), period);
 
         // The banner would give a guaranteed card away, so its count waits until the animation covers it.
-        showGachaResult(cards, isRare, () => GachaCalls.StoreGuarantee(gachaResult?.GaranteeId, gachaResult?.GaranteeCount ?? 0), skipAnimate);
+        showGachaResult(cards, isRare, () => GachaCalls.StoreGuarantee(gachaResult?.GaranteeId, gachaResult?.GaranteeCount ?? 0),
+            skipAnimate);
     }
 
     public void showGachaResult(List<MonsterModel> cards, bool isRare, Action syncDataAction, bool skipAnimate)

@@ -36,7 +36,8 @@ public class RareGachaItemRender : BaseView
         rareGachaConfig = GameConfig.GachaMap.findById(GameConst.RareGachaDescId)!;
         OnePriceTxt.text = Numbers.Amount(rareGachaConfig.PriceCurrency?.Count ?? 0);
         TenPriceTxt.text = Numbers.Amount(rareGachaConfig.PriceMultiCurrency?.Count ?? 0);
-        foreach (var single in (MButton[])[OneRareGachaBtn, FreeRareGachaBtn, TicketRareGachaBtn, TicketOneRareGachaBtn]) Bind(single, onOneRareGacha);
+        foreach (var single in (MButton[])[OneRareGachaBtn, FreeRareGachaBtn, TicketRareGachaBtn, TicketOneRareGachaBtn])
+            Bind(single, onOneRareGacha);
         Bind(TenRareGachaBtn, onTenRareGacha);
         Bind(TicketTenRareGachaBtn, onTenTicketRareGacha);
         CheckMoreBtn.Click += () => Node.GetInParents<UIScreen>()!.PushScreen(GachaSceneType.Gacha_Rarity_SCREEN);

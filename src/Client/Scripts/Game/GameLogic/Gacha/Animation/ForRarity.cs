@@ -7,6 +7,7 @@ public class ForRarity : Component
 
     public static void Show(SceneObject effect, int rarity)
     {
-        foreach (var part in effect.GetAllInChildren<ForRarity>(hiddenToo: true)) part.Node.SetActive(part.From <= rarity && rarity <= part.To);
+        foreach (var part in effect.GetAllInChildren<ForRarity>(hiddenToo: true))
+            part.Node.SetActive(part.From <= rarity && rarity <= part.To);
     }
 }

@@ -14,10 +14,10 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
     public SceneObject FirstAnim = null!, SecondRareAnim = null!, SecondFreeAnim = null!, ThirdAnim = null!;
     public SceneObject LightRareAnim = null!, LightFreeAnim = null!;
     public SceneObject Hilltop = null!, Reveal = null!, CardHolder = null!;
+    public MonsterHDItemRender Card = null!;
     public Text NameTxt = null!, CountTxt = null!;
     public Button ClickBtn = null!, SkipBtn = null!;
 
-    MonsterHDItemRender card = null!;
     List<MonsterModel> monsters = [];
     Action<bool>? done;
     bool isRare, isFromFirst;
@@ -35,7 +35,6 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
 
     protected override void Created()
     {
-        card = SceneObjectHelper.CreateScaleToParentUI<MonsterHDItemRender>("UI/Monster/MonsterHDItemRender", CardHolder)!;
         ClickBtn.Click += clickGacha;
         SkipBtn.Click += skipGacha;
         CloseDelegate += () => ShowScreenBeneath(true);
@@ -45,6 +44,8 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
     public void SetData(GachaResultModel model, bool isRare, Action<bool> callback)
     {
         (monsters, this.isRare, done) = (model.Cards(), isRare, callback);
+        foreach (var words in Reveal.GetAllInChildren<LocImage>(hiddenToo: true)) words.Sprite?.Texture.Expect();
+        ExpectCard(0);
         createFirst();
     }
 
@@ -116,7 +117,11 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
         PlaceLight(inFront: true);
         CardHolder.Scale = 0.9f;
         cardTween = this.Sequence().Append(CardHolder.TweenScale(1.2f, CardGrows).Eased(Ease.OutBack)).AppendPause(CardRests)
-            .OnComplete(() => State = AnimState.Idle);
+            .OnComplete(() =>
+            {
+                State = AnimState.Idle;
+                ExpectCard(currentIndex + 1);
+            });
         CallAfter(VoiceAfter, playMeetVioce);
     }
 
@@ -138,7 +143,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
         done?.Invoke(isMulti);
     }
 
-    /// <summary>Dresses the hidden card and all effects for that monster, so that the moment of its reveal has nothing left to do.</summary>
+    /// <summary>Dresses the hidden card and all effects for that monster, so that its reveal has nothing left to do.</summary>
     void MoveTo(int index)
     {
         currentIndex = index;
@@ -146,11 +151,19 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
 
         HideAll();
         bool isNew = monster.IsNewGacha && !monster.IsMaga();
-        card.setData(monster);
-        card.ShowCardInfo(show: isNew, showNew: isNew);
+        Card.setData(monster);
+        Card.ShowCardInfo(show: isNew, showNew: isNew);
         NameTxt.text = monster.Config.NameStr;
         CountTxt.text = isMulti ? Numbers.Share(index + 1, monsters.Count) : "";
         ForRarity.Show(Node, monster.Rarity);
+    }
+
+    /// <summary>Its large pictures take a frame to reach the screen, which is best spent while little moves.</summary>
+    void ExpectCard(int index)
+    {
+        if (monsters.ElementAtOrDefault(index)?.Config is not { } kind) return;
+        Assets.Optional<Texture>(MonsterImage.GetResourcePath(MonsterCardType.HD, kind.AssetID))?.Expect();
+        Assets.Optional<Texture>(kind.GetMonsterTypeFrameBigSpriteBytesImagePath())?.Expect();
     }
 
     void Enter(AnimState state, SceneObject effect, string soundName)

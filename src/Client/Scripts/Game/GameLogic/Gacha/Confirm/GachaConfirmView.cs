@@ -12,7 +12,8 @@ public abstract class GachaConfirmView : BaseDialog, IHardwareBackButtonHandler
     protected bool IsEnough { get; set; }
 
     /// <summary>The other languages say it in the owned line alone.</summary>
-    protected bool ShowsShortNote => !IsEnough && LocManager.DefaultLocaleCode is not (LocaleCode.EN_US or LocaleCode.JA_JP or LocaleCode.KO_KR);
+    protected bool ShowsShortNote =>
+        !IsEnough && LocManager.DefaultLocaleCode is not (LocaleCode.EN_US or LocaleCode.JA_JP or LocaleCode.KO_KR);
 
     /// <summary>Opens the template of the class's name. Nothing follows when the player cancels.</summary>
     public static void Ask<T>(Action<T> fill, Action agreed, Action? fellShort = null) where T : GachaConfirmView

@@ -19,7 +19,8 @@ public class GachaRarityScreen : SceneScreen
     {
         var now = GameTimeZoneInfo.Current.now();
         var (rare, free) = (Groups(GameConst.RareGachaDescId), Groups(GameConst.FreeGachaDescId));
-        return [.. GameConfig.GachaContentsMap.Where(IsOn).DistinctBy(row => row.MonsterId).Where(row => rare.Contains(row.SubGroupId)).Select(row => row.MonsterId)];
+        return [.. GameConfig.GachaContentsMap.Where(IsOn).DistinctBy(row => row.MonsterId)
+            .Where(row => rare.Contains(row.SubGroupId)).Select(row => row.MonsterId)];
 
         bool IsOn(GachaContentsConfig row) => (rare.Contains(row.SubGroupId) || free.Contains(row.SubGroupId))
             && GameConfig.MonsterMap.HasID(row.MonsterId) && row.IsOpen(now)

@@ -47,14 +47,16 @@ public class GachaScrollTradeItemItemRender : ItemRender
 
     SceneObject DrawCard()
     {
-        var card = SceneObjectHelper.CreateScaleToParentUI<MonsterSDItemRender3WithCount>("UI/Monster/MonsterSDItemRender3WithCount", CardHolder)!;
+        var card = SceneObjectHelper.CreateScaleToParentUI<MonsterSDItemRender3WithCount>(
+            "UI/Monster/MonsterSDItemRender3WithCount", CardHolder)!;
         card.setData(tradeReward);
         return card.Node;
     }
 
     SceneObject DrawItem()
     {
-        var icon = SceneObjectHelper.CreateScaleToParentUI<ItemCountingIconItemRender>("UI/Monster/ItemCountingIconItemRender", ItemHolder)!;
+        var icon = SceneObjectHelper.CreateScaleToParentUI<ItemCountingIconItemRender>(
+            "UI/Monster/ItemCountingIconItemRender", ItemHolder)!;
         icon.setData(new ItemCountingIconItemRenderModel { Reward = tradeReward });
         icon.showCount(tradeReward.RewardCount > 1);
         return icon.Node;
@@ -62,15 +64,18 @@ public class GachaScrollTradeItemItemRender : ItemRender
 
     void doTrade()
     {
-        if (tradeReward.Type == RewardType.Monster) new CardbagCapacityCheckLogic(showCloseBtn: false, doTrade, showConfirmDialog).CheckCapacity();
+        if (tradeReward.Type == RewardType.Monster)
+            new CardbagCapacityCheckLogic(showCloseBtn: false, doTrade, showConfirmDialog).CheckCapacity();
         else showConfirmDialog();
     }
 
     void showConfirmDialog()
     {
         var trade = Model!;
-        if (Currency == Currency.GoldApple) GachaConfirmView.Ask<TradeGachaConfirmView>(view => view.setTradeConfigItemData(trade), doTradeWithServer);
-        else GachaConfirmView.Ask<CurrencyTradeGachaConfirmView>(view => view.setData(trade.GetCurrentPrice(), Currency), doTradeWithServer);
+        if (Currency == Currency.GoldApple)
+            GachaConfirmView.Ask<TradeGachaConfirmView>(view => view.setTradeConfigItemData(trade), doTradeWithServer);
+        else
+            GachaConfirmView.Ask<CurrencyTradeGachaConfirmView>(view => view.setData(trade.GetCurrentPrice(), Currency), doTradeWithServer);
     }
 
     void doTradeWithServer() => GachaCalls.Trade(Model!, ShowTradeResult);

@@ -37,7 +37,8 @@ public class GachaScrollTradeItemRender : ItemRender
         .FindAll(trade => BattleReward.Parse(trade.MonsterId) != null && Wallet.CurrencyConvertMap.ContainsKey(trade.Currency));
 }
 
-public record GachaScrollTradeSnapItemRenderModel(GachaTradeItemConfig? Config1, GachaTradeItemConfig? Config2, GachaTradeItemConfig? Config3);
+public record GachaScrollTradeSnapItemRenderModel(
+    GachaTradeItemConfig? Config1, GachaTradeItemConfig? Config2, GachaTradeItemConfig? Config3);
 
 /// <summary>One of those pages.</summary>
 public class GachaScrollTradeSnapItemRender : ItemRender

@@ -48,7 +48,8 @@ public class GachaTradeItemRender : ItemRender
         int left = Config.Limit - Config.GetBuyCount();
         List<string> notes = [];
         if (Config.End != "") notes.Add(RareGachaEnsureItemRender.TimeLeftText(Config));
-        if (Config.Limit > 0 && LimitKey(Config.RefreshableUnit) is { } key) notes.Add(VLoc.T2("dialog", key, "left", left, "limit", Config.Limit));
+        if (Config.Limit > 0 && LimitKey(Config.RefreshableUnit) is { } key)
+            notes.Add(VLoc.T2("dialog", key, "left", left, "limit", Config.Limit));
         if (Config.RefreshableUnit == RefreshableUnit.Monthly15) notes.Add(VLoc.T("dialog", "refresh_Monthly15_label"));
         TradeLeftTime.text = string.Join("; ", notes);
         TradeBtn.Interactable = Config.Limit <= 0 || left > 0;
@@ -66,7 +67,8 @@ public class GachaTradeItemRender : ItemRender
     {
         string kind = Config.MonsterId;
         if (GameConfig.MonsterMap.HasID(kind))
-            itemRender.setData(MonsterModel.CreateMaxLevelMonsterModel(kind, "tradeGacha" + kind, fullExceed: false, MonsterOwnerType.Monster));
+            itemRender.setData(
+                MonsterModel.CreateMaxLevelMonsterModel(kind, "tradeGacha" + kind, fullExceed: false, MonsterOwnerType.Monster));
         if (IsForPvpPoints) TitleImg.SetLocaleKey("PvpPointTradeGachaTitle");
         TitleImg.SetNativeSize();
         TitleImg.Node.SetActive(IsForPvpPoints || Config.End != "");
@@ -79,7 +81,8 @@ public class GachaTradeItemRender : ItemRender
     void showConfirmDialog()
     {
         if (IsForPvpPoints) GachaConfirmView.Ask<PvpPointTradeGachaConfirmView>(view => view.setData(Config), doTradeWithServer);
-        else if (Config.CurrencyType == Currency.GoldApple) GachaConfirmView.Ask<TradeGachaConfirmView>(view => view.setData(Config), doTradeWithServer);
+        else if (Config.CurrencyType == Currency.GoldApple)
+            GachaConfirmView.Ask<TradeGachaConfirmView>(view => view.setData(Config), doTradeWithServer);
     }
 
     void doTradeWithServer() => GachaCalls.Trade(Config, answer =>
@@ -95,7 +98,8 @@ public class GachaTradeItemRender : ItemRender
             ShowTradeResult?.Invoke(answer);
             return;
         }
-        var itemAnimRender = SceneObjectHelper.CreateScaleToParentUI<MonsterSDItemRender3>("UI/Monster/MonsterSDItemRender3", itemRender.HDCardHolder)!;
+        var itemAnimRender = SceneObjectHelper.CreateScaleToParentUI<MonsterSDItemRender3>(
+            "UI/Monster/MonsterSDItemRender3", itemRender.HDCardHolder)!;
         itemAnimRender.Node.Name = "animation card";
         itemAnimRender.setData(GameConfig.MonsterMap.findById(Config.MonsterId));
         var view = RewardClaimView.OpenDialog();

@@ -79,7 +79,7 @@ public class GachaTradeList : BaseView
         Player.Instance.RefreshGachaTradeStatus();
         if (!hasHadRows) return;
 
-        if (getActiveGachaTrades().Count != rows.Count) renderGachaTrades();
+        if (!getActiveGachaTrades().SequenceEqual(rows.Select(row => row.Config))) renderGachaTrades();
         else UpdateTimes();
     }
 

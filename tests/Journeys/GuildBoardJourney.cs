@@ -107,6 +107,38 @@ public class GuildBoardJourney
     }
 
     [Fact]
+    public void An_own_post_that_a_fetch_brings_before_its_answer_stands_once()
+    {
+        using var play = Open(out _);
+        var page = play.Find<GuildDetailsScreen>();
+        var chats = page.GuildDetails!.ChatsModel;
+        var copy = GuildChatView.Own("Quick!");
+        copy.MessageId = chats.HighId + 1;
+        page.ChatInfoArea.Feed.ChatMessageInput.text = "Quick!";
+        page.ChatInfoArea.Feed.PublishBtn.Press();
+        chats.ChatViews.Insert(0, copy);
+        page.ChatInfoArea.Feed.Append(copy);
+        Assert.Equal(["Quick!"], Said(play.Wait(2)));
+        Assert.True(play.CanTap("PublishBtn"));
+    }
+
+    [Fact]
+    public void A_page_that_opens_on_the_raids_keeps_what_is_said_meanwhile()
+    {
+        using var play = Open(out var ann);
+        play.Back().Wait(0.5f);
+        GuildScreen.Show(GuildScreen.ActivityTab);
+        play.Find<GuildActivityArea>();
+        Lines(0, 3).ForEach(ann.Post);
+        Assert.Equal(Lines(0, 3), Said(play.Wait(1).Tap("BoardTab").UntilSees("Line 2").Wait(0.5f)));
+
+        ann.Post("Line 3");
+        play.Tap("InfoTab").Wait(0.5f).OpenGuild().Tap("BoardTab").UntilSees("Line 3");
+        Assert.Equal(Lines(0, 4), Said(play));
+        Assert.False(play.Sees("New messages"));
+    }
+
+    [Fact]
     public void The_board_catches_up_on_more_than_a_page_after_a_profile_and_after_a_lost_line()
     {
         using var play = Open(out var ann, earlier: 1);

@@ -25,7 +25,8 @@ public class GuildJourney
         play.Tap("Join").UntilSees("Flying Pig has joined").Wait(0.5f);
         Assert.False(play.CanTap("BackBtn") || play.CanTap("ManageBtn"));
         Assert.All(play.Board(), message => Assert.NotEmpty(message.Name));
-        play.Say("Hello, all!").Until(() => play.Board()[^1] is { IsOwn: false, MessageType: GuildMessageType.Chat }, seconds: 15).Wait(0.5f).Look("guild-board");
+        play.Say("Hello, all!").Until(() => play.Board()[^1] is { IsOwn: false, MessageType: GuildMessageType.Chat }, seconds: 15);
+        play.Wait(0.5f).Look("guild-board");
 
         int coins = Player.Instance.Wallet.Coin, points = Player.Instance.Wallet.FreeSummonPoints;
         play.Tap("InfoTab").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 30 coins").Reply("x10", "Ten more");
@@ -70,14 +71,15 @@ public class GuildJourney
         play.Retype(NameInput, "一二三四五六七八九十百").Tap("CreateBtn").Reply("Guild name: That won't fit");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
         play.Retype(NameInput, "Tea😀pots").Press(Key.Enter).Reply("sign painter").UntilSees("Teapots");
-        play.Tap(NameInput).Tap(ManifestoInput).UntilSees("This name is free").Wait(0.3f);
-        play.Tap(ManifestoInput).Type("Short and stout. We tip over for nobody, and pour out for all who knock politely").Tap("PublicToggle");
-        play.Tap("LanguageDropdown").Reply("한국어", "日本語").Wait(0.5f).Look("guild-form-filled");
+        play.Tap(NameInput).Tap(ManifestoInput).UntilSees("This name is free");
+        play.Type("Short and stout. We tip over for nobody, and pour out for all who knock politely");
+        play.Tap("PublicToggle").Tap("LanguageDropdown").Reply("한국어", "日本語").Wait(0.5f).Look("guild-form-filled");
         play.Tap("CreateBtn").UntilSees("All as it should be?").Wait(0.4f).Look("guild-summary").Tap("ConfirmBtn").UntilSees("has founded");
         play.AssertBooksAgree();
+        Assert.StartsWith("Short and stout", play.Guild().Manifesto);
         Assert.Equal(("Teapots", false, LocaleCode.JA_JP), (play.Guild().Name, play.Guild().Pub, play.Guild().Lang));
 
-        play.SkipTime(TimeSpan.FromMinutes(1)).Tap("InfoTab").Wait(0.5f).Look("guild-new").Tap("GuildReqBtn").UntilSees("Would like to join");
+        play.SkipTime(TimeSpan.FromMinutes(1)).Tap("InfoTab").Wait(0.5f).Until(() => Requests > 0).Look("guild-new").Tap("GuildReqBtn").UntilSees("Would like to join");
     }
 
     [Fact]
@@ -148,6 +150,21 @@ public class GuildJourney
         play.UntilSees("Teapots has moved in").Tap("InfoTab").UntilSees("First Steps");
         Assert.Equal("9012", Player.Instance.GuildId);
         Assert.DoesNotContain(play.Board(), message => message.Message.Contains("has founded"));
+    }
+
+    [Fact]
+    public void During_a_raid_the_third_tab_lists_the_shared_bosses()
+    {
+        using var play = Start();
+        play.Me().Approach("9012");
+        play.SkipToEvent(EventType.Raid).SkipTime(TimeSpan.FromHours(2)).OpenGuild().Tap("ActivityTab");
+        play.Until(() => play.CanTap("HelpBtn")).Wait(0.5f).Look("guild-shared").Tap("RefreshBtn").Until(() => play.CanTap("HelpBtn"));
+        Assert.Single(play.All<GuildSharedBossView>());
+        Assert.Equal([PushNotificationType.ShareRaidBoss], play.Tap("PnToggle").Wait(0.5f).Account.MutedNotifications);
+
+        play.Tap("HelpBtn").Until(() => play.Shows<SelectFriendAssistantScreen>() || play.Shows<NewSelectTeamScreen>()).Wait(1).Look("guild-help");
+        Assert.Equal(GameState.GAME_GUILD, Game.Instance.CurrentState);
+        play.Tap("BackBtn").Until(() => play.CanTap("HelpBtn"));
     }
 
     [Fact]

@@ -149,7 +149,7 @@ public sealed class SummonJourney
     {
         using var play = Play.Start().OpenSummons();
         play.Console.Call("gacha.gachaV2", new() { ["gachaId"] = "3", ["multi"] = 1, ["free"] = true });
-        play.Tap("Summon for free!").UntilSees("No free summon").Wait(0.4f).Tap("Got it").Wait(0.4f);
+        play.Tap("Summon for free!").UntilSees("No free summon").Wait(0.4f).Tap("OK").Wait(0.4f);
 
         GachaCalls.Book(play.Console.Grant($"monster_1[{MonsterCache.Instance.CardbagCapacity}]"));
         play.Tap("Summon for free!").UntilSees("Enlarge");

@@ -8,6 +8,8 @@ public sealed class Guilds(
 {
     const int FirstGuildId = 9_000_000;
 
+    static readonly string[] Arrivals = ["guild_joined", "guild_joined_chair", "guild_joined_kettle"];
+
     public GuildState? Find(string guildId) => store.Find<GuildState>(guildId);
 
     /// <summary>The guild that a player is in, if any.</summary>
@@ -62,7 +64,7 @@ public sealed class Guilds(
     public void Join(GuildState guild, string playerId)
     {
         CheckJoin(guild, playerId);
-        Enter(guild, playerId, "guild_joined");
+        Enter(guild, playerId, Arrivals[Size(guild) % Arrivals.Length]);
     }
 
     /// <summary>A leader is followed by the elder, else by the most generous member. The last one out dissolves the guild.</summary>

@@ -56,8 +56,9 @@ public class GuildManager
             [ModifyGuild_Param_bulletin] = notice,
         }, (code, time) => callback(code, GameTimeZoneInfo.Current.fromUnixTime(time)));
 
+    /// <summary>It leaves the screen unlocked, or the tap that has just left the name's field would be lost.</summary>
     public void CheckUniqueGuildName(string name, Action<bool> callback) =>
-        Call(IsGuildNameUnique_MethodName, new() { [IsGuildNameUnique_Param_name] = name }, callback);
+        Call(IsGuildNameUnique_MethodName, new() { [IsGuildNameUnique_Param_name] = name }, callback, lockScreen: false);
 
     public void GetRecommendedGuilds(Action<Dictionary<string, GuildModel>> callback) =>
         ListGuilds(GetGuildCandidateList_MethodName, [], callback);
@@ -94,9 +95,11 @@ public class GuildManager
             (success, answer) => callback(success ? new(answer.DataAsObject<GuildBbs>()) : null));
 
     /// <summary>The same page, without the player noticing either the call or its failure.</summary>
-    public void PeekOlderChatMessages(long messageId, Action<List<GuildChatView>> callback, Action failed) =>
+    public void PeekOlderChatMessages(long messageId, Action<List<GuildChatView>> callback, Action<GameErrorCodes> failed) =>
         JRPC.CallUnReliable<GuildBbs>(GetOlderMsgFromGuildBbs_MethodName, new() { [GetOlderMsgFromGuildBbs_Param_messageId] = messageId })
-            .Subscribe(page => callback(page.Data?.ConvertAll(parseChatView) ?? []), _ => failed());
+            .Subscribe(
+                page => callback(page.Data?.ConvertAll(parseChatView) ?? []),
+                failure => failed((GameErrorCodes)((RpcException)failure).ErrCode));
 
     /// <param name="reference">The id of the message that this one replies to.</param>
     public void PublishChatMessage(
@@ -165,11 +168,11 @@ public class GuildManager
     static void Call(string method, Dictionary<string, object?> parameters, Action callback) =>
         Call<RawResponse>(method, parameters, _ => callback());
 
-    static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> callback) =>
+    static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> callback, bool lockScreen = true) =>
         JRPC.Call(method, parameters, (success, answer) =>
         {
             if (success) callback(answer.DataAsObject<T>());
-        });
+        }, lockScreen);
 
     static void Try(string method, Dictionary<string, object?> parameters, Action<GameErrorCodes> callback) =>
         Try<RawResponse>(method, parameters, (code, _) => callback(code));

@@ -3,8 +3,6 @@ namespace Pembra;
 /// <summary>The bosses that guild mates have shared, one card below the other. It is never updated, only made anew.</summary>
 public class GuildSharedBossView : BaseView
 {
-    public const string AlertKey = "guildActiveIndicator";
-
     public static bool CanShow() => EventManager.GetCurrentEventConfig(false) is { EventType: EventType.Raid }
         && !string.IsNullOrEmpty(Player.Instance.GuildId) && EventManager.GetCurrentEventPhase(true) is EventPhase.Start or EventPhase.Half;
 
@@ -25,7 +23,7 @@ public class GuildSharedBossView : BaseView
             card.setData(boss);
             height += card.Node.Height;
         }
-        AlertManager.Instance.SetAlert(AlertKey, "", 0);
+        AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 0);
         NotificationCenter.RaiseSharedBossViewChange(height);
     }
 }

@@ -277,6 +277,6 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         if (message.GetPayloadAs<GuildNotification>() is not { } news || news.Id == Player.Instance.PlayerId) return;
         if (news.Type == GuildNotificationType.KillRaidBoss)
             AlertManager.Instance.SetAlert(EventManager.RaidBossKilledAlertKey, EventManager.EventIconAlertCategory, 1);
-        else if (news.Type == GuildNotificationType.ShareRaidBoss) AlertManager.Instance.SetAlert(GuildSharedBossView.AlertKey, "", 1);
+        else if (news.Type == GuildNotificationType.ShareRaidBoss) AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 1);
     }
 }

@@ -16,10 +16,7 @@ public class GuildChatArea : Component
     List<GuildChatView> pendingChatMessages = [];   // newest first; they came while another tab was showing
     long pendingChatMessagesHighId;                 // nothing up to here is missing; an own post, which may leap a gap, doesn't move it
     long highestHeardId;
-    bool isFetching;
-
-    /// <summary>A notice has come: members, roles, name or level are no longer what the page says.</summary>
-    public event Action? GuildChanged;
+    bool isFetching, hasHeardMore;
 
     BaseList ChatItemList => Feed.ChatList;
     bool isChatListInited => Node.IsActive && Feed.IsReady;
@@ -61,7 +58,7 @@ public class GuildChatArea : Component
         if (model == chats) return;
         (chats, pendingChatMessages, pendingChatMessagesHighId) = (model, [], model.HighId);
         renderChatList();
-        FetchInOrder(Math.Max(highestHeardId, Player.Instance.LatestChatMessageId)); // pushed while the page was on its way
+        FetchInOrder(Player.Instance.LatestChatMessageId); // pushed while the page was on its way
     }
 
     public void Hear(GuildBbsComment comment)
@@ -97,13 +94,13 @@ public class GuildChatArea : Component
     void FetchInOrder(long id)
     {
         highestHeardId = Math.Max(highestHeardId, id);
-        if (chats != null && !isFetching && id > pendingChatMessagesHighId) Fetch(id + 1, []);
+        hasHeardMore = isFetching;
+        if (chats != null && !isFetching && highestHeardId > pendingChatMessagesHighId) Fetch(highestHeardId + 1, []);
     }
 
     // A gap may be longer than a page, so it goes on backwards until it meets what the board has.
     void Fetch(long below, List<GuildChatView> newer)
     {
-        long heardBefore = highestHeardId;
         isFetching = true;
         GuildManager.Instance.PeekOlderChatMessages(below, page =>
         {
@@ -116,8 +113,12 @@ public class GuildChatArea : Component
             }
             isFetching = false;
             Take(newer.FindAll(message => message.MessageId > pendingChatMessagesHighId));
-            if (highestHeardId > heardBefore || newer.Count > page.Count) FetchInOrder(highestHeardId);
-        }, failed: () => isFetching = false);
+            if (hasHeardMore) FetchInOrder(highestHeardId);
+        }, failed: code =>
+        {
+            isFetching = false; // the next push tries again
+            if (code == GameErrorCodes.DeprecatedGuildPage && this.IsAlive()) GuildScreen.Show(0);
+        });
     }
 
     void Take(List<GuildChatView> batch)
@@ -126,7 +127,6 @@ public class GuildChatArea : Component
         pendingChatMessagesHighId = newest.MessageId;
         if (isChatListInited && pendingChatMessages is []) Insert(batch);
         else pendingChatMessages.InsertRange(0, batch);
-        if (batch.Exists(message => message.MessageType == GuildMessageType.System)) GuildChanged?.Invoke();
     }
 
     void Insert(List<GuildChatView> batch)

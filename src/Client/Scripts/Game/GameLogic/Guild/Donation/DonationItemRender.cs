@@ -35,7 +35,12 @@ public class DonationItemRender : Component
         return guild.DonateTimesPerDay += n;
     }
 
-    int PriceOf(int times) => GuildRules.DonationPrice(GameConfig.Tables.Const, getDonateTimes(), times);
+    /// <summary>The price of one donation after so many.</summary>
+    public int getDonateCoin(int n) => GuildRules.DonationPrice(GameConfig.Tables.Const, n);
+
+    public int getDonate10() => GuildRules.DonationPrice(GameConfig.Tables.Const, getDonateTimes(), Ten);
+
+    int PriceOf(int times) => times == Ten ? getDonate10() : getDonateCoin(getDonateTimes());
 
     void Offer(int times)
     {

@@ -10,6 +10,8 @@ public class GuildActivityArea : Component
     public Toggle PnToggle = null!;
     public Button RefreshBtn = null!;
 
+    GuildSharedBossView? guildSharedBossView;
+
     public GuildDetailsModel? GuildDetails { get; private set; }
 
     protected override void Created()
@@ -22,6 +24,7 @@ public class GuildActivityArea : Component
     {
         NotificationCenter.SharedBossTimeout += RebuildSharedBosses;
         NotificationCenter.SharedBossViewChange += FitSharedBosses;
+        RaidEventManager.Instance.IsSharedFromEventPage = false; // a fight that starts here ends here
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
         Render();
     }
@@ -56,9 +59,11 @@ public class GuildActivityArea : Component
 
     void RebuildSharedBosses()
     {
-        // Stand-in until raid bosses can be shared.
-        RefreshBtn.Node.SetActive(false);
-        EmptyLabel.Node.SetActive(true);
+        guildSharedBossView?.Remove();
+        guildSharedBossView = GuildSharedBossView.Show(SharedBossHolder);
+        RefreshBtn.Node.SetActive(guildSharedBossView != null);
+        EmptyLabel.SetLocale(guildSharedBossView is null ? "guild_no_event_label" : "guild_no_shared_boss_label");
+        EmptyLabel.Node.SetActive(guildSharedBossView is null);
     }
 
     void FitSharedBosses(float height)

@@ -20,7 +20,7 @@ public class GuildDetailsScreen : SceneScreen
     public Button ManageBtn = null!, GuildReqBtn = null!;
     public GuildApplyButton ApplyGuildBtn = null!;
 
-    bool selfGuild, isOutdated;
+    bool selfGuild;
 
     /// <summary>For the next page of the player's own guild: above 1 the activity tab, otherwise the board.</summary>
     public static int NeedToShowTab { get; set; }
@@ -39,10 +39,9 @@ public class GuildDetailsScreen : SceneScreen
     {
         base.Init();
         (SceneAtlasKey, IsContentScreen) = ("Guild", true);
-        foreach (var (index, tab) in GuildToggles.Index()) tab.Changed += isOn => onTabChanged(index, isOn);
+        foreach (var (index, tab) in GuildToggles.Index()) tab.Changed += isOn => showAreas(index, isOn);
         ManageBtn.Click += () => OpenOffice(GuildScreenType.GUILD_Info_Modify_SCREEN);
         GuildReqBtn.Click += () => OpenOffice(GuildScreenType.GUILD_Requests_SCREEN);
-        ChatInfoArea.GuildChanged += () => isOutdated = true;
         GuildMembersList.CellSizeCallback = (row, size, _) =>
             row is GuildDetailsModel guild ? size with { Y = guild.IsOwn ? OwnInfoHeight : OtherInfoHeight } : size;
         GuildMembersList.CellRenderCallback = cell => ((GuildBaseInfoMemberItemRender)cell).Info?.Donation.AfterDonationCallback = renderBaseInfo;
@@ -136,9 +135,10 @@ public class GuildDetailsScreen : SceneScreen
 
     void Take(GuildDetailsModel guild)
     {
-        (GuildDetails, isOutdated) = (guild, false);
+        GuildDetails = guild;
         if (selfGuild)
         {
+            SetData(guild);
             var player = Player.Instance;
             player.WhisperConnectInfo = guild.RpcWhisper ?? player.WhisperConnectInfo;
             ChatManager.Instance.RefreshConnectInfo();
@@ -173,16 +173,16 @@ public class GuildDetailsScreen : SceneScreen
         GuildMembersList.SetDataAndScrollToOriginIndex([guild, .. members]);
     }
 
-    void onTabChanged(int index, bool isOn)
+    void showAreas(int index, bool isOn)
     {
         if (!isOn) return;
         BaseInfoArea.SetActive(index == InfoTab);
         ChatInfoArea.Node.SetActive(index == BoardTab);
         ActivityArea.Node.SetActive(index == GuildScreen.ActivityTab);
-        if (index == InfoTab && isOutdated) Reload();
+        if (index == InfoTab && selfGuild) Reload();
     }
 
-    // The board goes on as it is, with what was typed and what failed to be sent.
+    // Members come, go and donate while the page is open. The board goes on as it is, with what failed to be sent.
     void Reload() => GuildManager.Instance.GetGuildDetails(null, (code, fresh) =>
     {
         if (fresh?.Summary.GuildId == GuildDetails!.Summary.GuildId) fresh.ChatsModel = GuildDetails.ChatsModel;

@@ -34,7 +34,7 @@ public sealed class SummonJourney
     {
         using var play = Play.Start();
         play.Tap("gachaBtn").UntilSees("The toy box");
-        while (!play.Shows<GachaScreen>()) play.TapAt(default).Wait(0.5f);
+        for (int taps = 0; taps < 20 && !play.Shows<GachaScreen>(); taps++) play.TapAt(default).Wait(0.5f);
         Assert.False(play.Wait(2).Look("summon-free").Shows<DramaScreen>());
 
         var view = play.Tap("Summon for free!").Find<GachaAnimationView>();
@@ -134,6 +134,15 @@ public sealed class SummonJourney
     }
 
     [Fact]
+    public void Ten_summons_from_the_mailbox_come_out_of_the_toy_box()
+    {
+        using var play = Play.Start(server => server.Mail("gacha10[1]"));
+        play.FromMore("MailBoxBtn").Wait(1).Tap("Ten Summons * 1").Wait(0.4f).Tap("OK").SkipSummon();
+        Assert.Equal(10, play.Find<GachaResultScreen>().Model.Cards().Count);
+        AssertAgreement(play);
+    }
+
+    [Fact]
     public void A_summon_whose_answer_is_lost_is_paid_and_granted_once()
     {
         using var play = AtNight("gold[200]");
@@ -149,7 +158,7 @@ public sealed class SummonJourney
     {
         using var play = Play.Start().OpenSummons();
         play.Console.Call("gacha.gachaV2", new() { ["gachaId"] = "3", ["multi"] = 1, ["free"] = true });
-        play.Tap("Summon for free!").UntilSees("No free summon").Wait(0.4f).Tap("OK").Wait(0.4f);
+        play.Tap("Summon for free!").UntilSees("No free summon").Wait(0.4f).Tap("Button1").Wait(0.4f);
 
         GachaCalls.Book(play.Console.Grant($"monster_1[{MonsterCache.Instance.CardbagCapacity}]"));
         play.Tap("Summon for free!").UntilSees("Enlarge");
@@ -181,6 +190,23 @@ public sealed class SummonJourney
         play.Tap("SummonTab").Tap("TradeTab").Wait(0.3f).Tap("TradeBtn").UntilSees("Not enough golden apples")
             .Wait(0.4f).Look("summon-trade-short");
         Assert.False(play.Sees("this month"));
+    }
+
+    [Fact]
+    public void Duel_points_are_traded_by_those_who_have_a_duel_team()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.OpenPvp();
+            server.Give("pvpPt[3200]");
+        });
+        play.OpenSummons().Tap("TradeTab").Wait(0.3f);
+        for (int swipes = 0; swipes < 20 && !play.CanTap("Trade for 3,000"); swipes++)
+            play.Drag(new(0, -350), new(0, 200), 0.5f).Wait(0.5f);
+        Confirm(play.Look("summon-duel-trade").Tap("Trade for 3,000")).Find<RewardClaimView>();
+        CloseDetails(play.Wait(1.5f).TapAt(new(0, -300)));
+        Assert.Equal((200, true), (Wallet.PvpPoints, play.Sees("0/1 left this month")));
+        AssertAgreement(play);
     }
 
     [Fact]

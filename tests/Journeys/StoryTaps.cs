@@ -81,7 +81,7 @@ static class StoryTaps
         if (window is GenericDialog && play.CanTap("Button1")) play.Tap("Button1");
         else if (window is BattleReviveDialog && play.CanTap("CancelBtn")) play.Tap("CancelBtn");
         else if (window is PlayerLoginRewardView && play.CanTap("ExitBtn")) play.Tap("ExitBtn");
-        else if (window is BattleEndView or RaidBattleEndView) play.TapAt(FreeSpot).Step(3);
+        else if (window is BaseBattleEndView or RaidBattleEndView) play.TapAt(FreeSpot).Step(3);
         else if (window is IHardwareBackButtonHandler) play.Back().Step(3);
         else if (window is PlayerLevelUpView or RewardClaimView or SectionFinishedView or ChapterFinishedView) play.TapAt(FreeSpot);
         else if (DramaScreen.IsShowingInstance != null) play.TapAt(Vector2.Zero);

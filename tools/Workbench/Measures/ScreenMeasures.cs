@@ -56,6 +56,9 @@ static class ScreenMeasures
             ("guild board", () => play.Tap("ApplyGuildBtn"), 0),
             ("guild hall", () => play.Tap("InfoTab"), 0),
             ("profile", () => play.Tap("CaptainBtn"), 0),
+            ("raid", EnterRaid, 0),
+            ("event ranking", () => play.Tap("RankTab"), 0),
+            ("event prizes", () => play.Tap("RewardTab"), 0),
             ("picker", () => play.Tap("moreBtn").Wait(0.5f).Tap("MonstersBtn"), 0),
             ("details", () => play.Tap("Cell0"), 0),
             ("model", () => play.Tap("modelBtn"), 0),
@@ -68,6 +71,14 @@ static class ScreenMeasures
             play.Wait(3);
             yield return new($"{name}: longest frame of the first visit, ms", frames.Max(frame => frame.Milliseconds), LongestStall);
             yield return new($"{name}: bytes allocated in the median frame", MeasureTool.Median(frames[^45..].Select(frame => frame.Bytes)), bytes);
+        }
+
+        void EnterRaid()
+        {
+            long half = play.Server.Get<Server.Calendar>().NextEvent(EventType.Raid).Half;
+            play.SkipTime(TimeSpan.FromSeconds(half - play.Server.Get<Server.ServerClock>().Seconds + 60));
+            RaidEventManager.Instance.SyncAndShow();
+            play.Find<RaidBossEventMainView>();
         }
 
         void Fight()

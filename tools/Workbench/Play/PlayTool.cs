@@ -14,6 +14,7 @@ static class PlayTool
           at X,Y              taps a point, measured from the middle of the screen
           type TEXT, back     the keyboard
           wait SECONDS
+          skip HOURS          moves the date of client and server on
           until WORDS         waits until they are on the screen
           server COMMAND      a line of the server's console
           restart             closes the game and opens it again
@@ -87,6 +88,7 @@ static class PlayTool
             case ["type", var text]: play.Type(text); break;
             case ["back"]: play.Back(); break;
             case ["wait", var seconds]: play.Wait(Values.Number(seconds)); break;
+            case ["skip", var hours]: play.SkipTime(TimeSpan.FromHours(Values.Number(hours))); break;
             case ["until", var words]: play.UntilSees(words, 300); break;
             case ["server", var line]: Tell(play.Console, line); break;
             case ["restart"]: play.Restart(); break;

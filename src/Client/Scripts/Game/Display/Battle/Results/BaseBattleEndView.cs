@@ -57,6 +57,17 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
 
     protected virtual void nextAnimation() { }
 
+    protected BattleReward? Won(RewardType type) => Model?.PlayerRewards.FindLast(reward => reward.Type == type);
+
+    /// <summary>Writes the coins and the experience, small until they pop.</summary>
+    protected void ShowGains()
+    {
+        xpReward = Won(RewardType.Xp)?.RewardCount ?? 0;
+        XpValue.text = Numbers.Amount(xpReward);
+        CoinValue.text = Numbers.Amount(Won(RewardType.Coin)?.RewardCount ?? 0);
+        foreach (var text in (Text[])[CoinTxt, CoinValue, XpTxt, XpValue]) text.Node.Scale = startScale;
+    }
+
     protected void doScaleTweenEffect(params Text[] texts)
     {
         MusicManager.PlayUISound("SE_UI_Battle_Result_Coin");
@@ -99,6 +110,18 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
         skipScaleTweenEffect(XpTxt, XpValue);
     }
 
+    protected void startLevelUpAnimation()
+    {
+        XpBar?.Node.SetActive(true);
+        if (Gain is not { } gain || XpBar == null)
+        {
+            nextAnimation();
+            return;
+        }
+        savedLevelForAnimation = gain.OriginLevel;
+        levelUpAnimation(XpBar, gain);
+    }
+
     void ShowCoins()
     {
         CoinGo.Alpha = 1;
@@ -111,18 +134,6 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
         foreach (var text in texts)
             pop.Insert(0, text.Node.TweenScale(maxScale, PopTime)).Insert(PopTime, text.Node.TweenScale(1, PopTime));
         return pop;
-    }
-
-    void startLevelUpAnimation()
-    {
-        XpBar?.Node.SetActive(true);
-        if (Gain is not { } gain || XpBar == null)
-        {
-            nextAnimation();
-            return;
-        }
-        savedLevelForAnimation = gain.OriginLevel;
-        levelUpAnimation(XpBar, gain);
     }
 
     // One fill of the bar for each level.

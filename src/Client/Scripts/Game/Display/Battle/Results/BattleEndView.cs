@@ -35,12 +35,7 @@ public class BattleEndView : BaseBattleEndView
 
     protected override void initReward()
     {
-        BattleReward? Won(RewardType type) => Model?.PlayerRewards.FindLast(reward => reward.Type == type);
-
-        xpReward = Won(RewardType.Xp)?.RewardCount ?? 0;
-        XpValue.text = Numbers.Amount(xpReward);
-        CoinValue.text = Numbers.Amount(Won(RewardType.Coin)?.RewardCount ?? 0);
-        foreach (var text in (Text[])[CoinTxt, CoinValue, XpTxt, XpValue]) text.Node.Scale = startScale;
+        ShowGains();
         if (Won(RewardType.EventSummonPoints) is { } points) ptsRewardView = EventPtsRewardView.Show(points, points.RewardCount, Node);
         else setupRewardGroup(Model?.MonsterRewards ?? []);
     }

@@ -48,7 +48,8 @@ public class RaidBattleEndView : BaseDialog, IHardwareBackButtonHandler
         GuildContributeValue.text = "+" + Numbers.Amount(model.GuildScore);
         CardNameValue.text = FinalHitRewardDialog.ShowCard(model.rewardResult, MonsterHolder);
 
-        rewardBG = SceneObjectHelper.CreateUI<RewardBGAnim>("UI/Battle/RewardBGAnim", Node, CardArea.Node.LocalPosition)!;
+        rewardBG = SceneObjectHelper.CreateUI<RewardBGAnim>("UI/Battle/RewardBGAnim", Node)!;
+        rewardBG.Node.AnchoredY = CardArea.Node.AnchoredY - CardBand / 2;
         rewardBG.Node.MoveToBack();
         rewardBG.Node.SetActive(false);
         rewardBG.SetRectHeight(CardBand);

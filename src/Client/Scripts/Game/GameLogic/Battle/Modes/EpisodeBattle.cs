@@ -34,30 +34,16 @@ public abstract class EpisodeBattle : WaveBattle
     protected override void PostBattleStartData() =>
         PlayBattleMusic(currentWaveData.GetPveConfig()?.Bgm is { Length: > 0 } own ? own : MusicManager.BGM_Battle);
 
-    protected override void SendDataToServer(bool isWin, int stars)
+    protected override void SendDataToServer(bool isWin, int stars) => SendResult(ResultMethod, stars, currentData.BattleId, new()
     {
-        var quickWin = AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin;
-        quickWin?.TriggerTimeOut(manager.GetBattleTime());
-        Dictionary<string, object?> report = new()
-        {
-            [SecureEndEpisode_Param_episodeDescId] = currentData.EpisodeId,
-            [SecureEndEpisode_Param_star] = stars,
-            [SecureEndEpisode_Param_sKilledMonsters] = currentData.SkillKillList,
-            [SecureEndEpisode_Param_helperUId] = GetAssistantID(),
-            [SecureEndEpisode_Param_helperAvatarId] = players[^1].DescId,
-            [SecureEndEpisode_Param_teamIndex] = currentData.CurrentTeamNo,
-            [SecureEndEpisode_Param_achievements] =
-                isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose(),
-        };
-        JRPC.JRPCErrorNotShowClose = true;
-        JRPC.Call(ResultMethod, report, (success, answer) =>
-        {
-            JRPC.JRPCErrorNotShowClose = false;
-            if (!Node.IsAlive()) return;
-            if (success) HandleBattleResultData(answer, stars, currentData.BattleId);
-            else answer.ErrorWindowCloseCallback = () => Leave(null);
-        });
-    }
+        [SecureEndEpisode_Param_episodeDescId] = currentData.EpisodeId,
+        [SecureEndEpisode_Param_star] = stars,
+        [SecureEndEpisode_Param_sKilledMonsters] = currentData.SkillKillList,
+        [SecureEndEpisode_Param_helperUId] = GetAssistantID(),
+        [SecureEndEpisode_Param_helperAvatarId] = players[^1].DescId,
+        [SecureEndEpisode_Param_teamIndex] = currentData.CurrentTeamNo,
+        [SecureEndEpisode_Param_achievements] = Feats(isWin),
+    });
 
     protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId)
     {

@@ -75,11 +75,7 @@ public class RaidBossBattle : EventBattle
         {
             if (!Node.IsAlive()) return;
             if (success) HandleBattleResultData(answer, stars, "1");
-            else answer.ErrorWindowCloseCallback = () =>
-            {
-                CloseBattle();
-                NotificationCenter.RaiseChangeScene(GameState.GAME_HOME);
-            };
+            else answer.ErrorWindowCloseCallback = LeaveForHome;
         });
     }
 
@@ -163,6 +159,7 @@ public class RaidBossBattle : EventBattle
         if (retry.KillReward is null) doQuickRetry(firstTime: false);
         else
         {
+            if (BossMonster.IsAlive()) BossMonster.Node.SetActive(false);
             currentBattleResult = BattleResultModel.ParseRewardInfo(retry.KillReward, null);
             ShowEndView(isWin: true);
         }

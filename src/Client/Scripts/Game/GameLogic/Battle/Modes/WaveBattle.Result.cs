@@ -38,6 +38,33 @@ public partial class WaveBattle
         HandleBattleResult(winStars, model);
     }
 
+    /// <summary>The achievements that this battle lets the client claim.</summary>
+    protected List<string> Feats(bool isWin)
+    {
+        var quickWin = AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin;
+        quickWin?.TriggerTimeOut(manager.GetBattleTime());
+        return isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose();
+    }
+
+    /// <summary>A result call that the player can't give up on; when it is refused, they go home.</summary>
+    protected void SendResult(string method, int stars, string battleId, Dictionary<string, object?> report)
+    {
+        JRPC.JRPCErrorNotShowClose = true;
+        JRPC.Call(method, report, (success, answer) =>
+        {
+            JRPC.JRPCErrorNotShowClose = false;
+            if (!Node.IsAlive()) return;
+            if (success) HandleBattleResultData(answer, stars, battleId);
+            else answer.ErrorWindowCloseCallback = LeaveForHome;
+        });
+    }
+
+    protected void LeaveForHome()
+    {
+        CloseBattle();
+        NotificationCenter.RaiseChangeScene(GameState.GAME_HOME);
+    }
+
     /// <summary>For the mode's usage tracking.</summary>
     protected virtual void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId) { }
 

@@ -40,7 +40,7 @@ public class RaidBossAbilityItemRender : ItemRender
         var monster = MonsterModel.CreateMaxLevelMonsterModel(row.MonsterId, $"ability{idx}", fullExceed: false, MonsterOwnerType.Monster);
         if (!monster.IsMonsterExsit) return;
 
-        (NameTxt.text, AtkTxt.text, HpTxt.text) = (monster.Config.NameStr, $"{(int)monster.SimAttack}", $"{(int)monster.SimHP}");
+        (NameTxt.text, AtkTxt.text, HpTxt.text) = (monster.Config.NameStr, Numbers.Amount(monster.SimAttack), Numbers.Amount(monster.SimHP));
         if (!monster.IsSaverType && monster.Skill is { } skill)
             (SkillName.text, SkillDesc.text) = ($"※{skill.Config.NameStr} (MAX)", skill.GetSkillDesc(null, null, isPVPFlag: false));
         else if (monster.GetAbilities(false) is [var ability, ..])

@@ -6,6 +6,7 @@ public class RaidBossEventIntroView : BaseView
     public Text IntroTxt = null!;
     public SnapScroll PromosSnap = null!;
     public SceneObject BannerGO = null!, CircleLoadingContainer = null!;
+    public SceneObject[] Areas = null!;
 
     public override void CreateChildren()
     {
@@ -14,6 +15,8 @@ public class RaidBossEventIntroView : BaseView
         PromosSnap.SnapParent = Node.GetInChildren<ScrollRect2>();
         BannerGO.SetActive(false);
         CircleLoadingUI.Create(CircleLoadingContainer);
+        foreach (var area in Areas) area.MoveContentOutOfScreen(left: false, animate: false);
+        RectTransformHelper.MoveInItems(Areas, 0, 0.2f, 0.02f);
         RaidBossAbilityItemRenderModel.LoadAll(eventConfig.DescId, source =>
         {
             if (!this.IsAlive()) return;

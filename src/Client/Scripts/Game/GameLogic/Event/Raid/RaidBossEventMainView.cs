@@ -7,11 +7,12 @@ public class RaidBossEventMainView : BaseEventMainView
 {
     const int searchCost = 1;
     const float RewardFrame = 66;
+    const float PageHeight = 715, MostGrowth = 250; // what a tall screen has beyond the page goes to the boss
 
     public ScrollRect2 RootScroll = null!;
     public AssetRawImage MainCard = null!, LiveCard = null!, Lurker = null!, MainBorder = null!, RewardBG = null!, ProgressBG = null!;
     public AssetLocRawImage EventNameField = null!;
-    public SceneObject ClearArea = null!, LivingArea = null!, EventNameRect = null!, SearchBG = null!;
+    public SceneObject TopRect = null!, ClearArea = null!, LivingArea = null!, EventNameRect = null!, SearchBG = null!;
     public Button SearchBtn = null!, RaidBtn = null!, FinalHitBtn = null!, HelperBtn = null!;
     public LocText SearchTxt = null!, CurDamageTxt = null!, BossEscapeTitleTxt = null!, BossEscapeDescTxt = null!;
     public Text PeriodTxt = null!, LvTxt = null!, HPTxt = null!, BossNameTxt = null!, CurrentLvTxt = null!;
@@ -43,6 +44,7 @@ public class RaidBossEventMainView : BaseEventMainView
         EventAssetsHelper.SetEventUI(RewardBG, "raid_main_view_bg1");
         EventAssetsHelper.SetEventUI(ProgressBG, "raid_main_view_bg2");
         EventAssetsHelper.SetBnnerLocUI(EventNameField, "raid_name");
+        TopRect.Height += Math.Clamp(Node.Height - PageHeight, 0, MostGrowth);
         plainRewardHeight = LevelRewardRect.Height;
         levelReward.SkillSnap.SnapParent = RootScroll;
         SearchBtn.Click += () => AskToSearch("raid_search_title", "raid_search_desc");

@@ -55,7 +55,7 @@ public class RaidBossMainViewReward : Component
         }
         else
         {
-            (AtkTxt.text, HpTxt.text) = ($"{(int)monster.SimAttack}", $"{(int)monster.SimHP}");
+            (AtkTxt.text, HpTxt.text) = (Numbers.Amount(monster.SimAttack), Numbers.Amount(monster.SimHP));
             SkillSnapModel.RenderSkillSnap(SkillSnap, monster);
         }
         return card.Node;

@@ -1,0 +1,146 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+using static Pembra.GameErrorCodes;
+using static Pembra.Rpc.Methods.Event;
+
+namespace Pembra.Tests;
+
+/// <summary>What the server takes for a raid, what it refuses, and what it pays when.</summary>
+public sealed class RaidRuleTests : ServerTest
+{
+    const int StarterDamage = 10_000; // what a new player's team deals in one battle
+
+    readonly Turn turn;
+    readonly OtherPlayer player;
+
+    public RaidRuleTests()
+    {
+        turn = server.Get<Calendar>().NextEvent(EventType.Raid);
+        server.Console.Level(5);
+        string id = server.Console.Account.Id;
+        player = new(() => server, id);
+        GoTo(turn.Start);
+    }
+
+    RaidInfo Info => player.Call<RaidInfo>(RaidInfo_MethodName);
+
+    void GoTo(long moment) => server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(moment));
+
+    void Pass(int seconds) => GoTo(now.ToUnixTimeSeconds() + seconds);
+
+    string Search() => player.Call<RaidSearching>(LookForRaidBoss_MethodName).RaidInfo!.Boss!.HashId!;
+
+    string Start(string boss) => player.Call<RaidBossBeforeTap>(StartTapRaidBoss_MethodName, new() { ["bid"] = boss, ["pi"] = 0 }).SecretKey!;
+
+    static Dictionary<string, object?> Report(string boss, string key, int damage) => new() { ["p1"] = boss, ["p4"] = key, ["p2"] = damage, ["p5"] = "" };
+
+    RaidBossTap Attack(string boss, int damage, int seconds = 60)
+    {
+        string key = Start(boss);
+        Pass(seconds);
+        return player.Call<RaidBossTap>(SecureEndTapRaidBoss_MethodName, Report(boss, key, damage));
+    }
+
+    void AssertRefused(GameErrorCodes code, string method, Dictionary<string, object?>? parameters = null) =>
+        Assert.Equal((int)code, Refused(() => player.Try(method, parameters)).errCode);
+
+    string RaiseBoss(int level) => server.Get<Store>().Transact(() =>
+        server.Get<RaidBosses>().Raise(server.Get<RaidBosses>().Of(player.Id, turn), level).Boss.Id);
+
+    [Fact]
+    public void A_result_needs_its_key_counts_once_and_only_as_much_as_the_team_could_deal()
+    {
+        string boss = RaiseBoss(30), key = Start(boss);
+        Pass(2);
+        AssertRefused(PreconditionFail, SecureEndTapRaidBoss_MethodName, Report(boss, "guessed", 100));
+        AssertRefused(InvalidEventBoss, SecureEndTapRaidBoss_MethodName, Report("0", key, 100));
+
+        int dealt = player.Call<RaidBossTap>(SecureEndTapRaidBoss_MethodName, Report(boss, key, int.MaxValue)).HurtPoint;
+        Assert.InRange(dealt, 1, 5 * StarterDamage);
+        AssertRefused(PreconditionFail, SecureEndTapRaidBoss_MethodName, Report(boss, key, 100));
+        Assert.Equal(0, Attack(boss, -500).HurtPoint);
+        AssertRefused(InvalidEventBoss, RetryTap_MethodName, new() { ["bossHashId"] = boss });
+        Assert.Equal(dealt, Info.AccumulatedHp);
+    }
+
+    [Fact]
+    public void A_dead_escaped_or_foreign_boss_cannot_be_attacked_and_a_level_pays_once()
+    {
+        string first = Search();
+        Attack(first, StarterDamage);
+        AssertRefused(EventBossKilled, StartTapRaidBoss_MethodName, new() { ["bid"] = first, ["pi"] = 0 });
+        player.Call(ClaimRaidLevelReward_MethodName);
+        AssertRefused(InvalidEvent, ClaimRaidLevelReward_MethodName);
+        AssertRefused(InvalidEventBoss, FinalHit_MethodName);
+
+        string second = Search();
+        var stranger = OtherPlayer.Create(() => server, "Stranger", console => console.Level(5));
+        var foreign = stranger.Try(StartTapSharedRaidBoss_MethodName, new() { ["oid"] = player.Id, ["bid"] = second, ["pi"] = 0 });
+        Assert.Equal((int)InvalidEventBoss, foreign.errCode);
+
+        Pass(2 * 60 * 60);
+        Assert.Equal(RaidBossState.Escaped, Info.Boss!.BossState);
+        Assert.Equal((int)EventBossEscaped, player.Try(StartTapRaidBoss_MethodName, new() { ["bid"] = second, ["pi"] = 0 }).errCode);
+        RaidInfo? found = null;
+        while (found is null) found = player.Call<RaidSearching>(LookForRaidBoss_MethodName).RaidInfo;
+        Assert.Equal(1, found.Boss!.CurrentLevel);
+        Assert.Equal(RaidBossState.Clear, Attack(found.Boss.HashId!, StarterDamage).NewState!.Boss!.BossState);
+    }
+
+    [Fact]
+    public void A_retry_does_not_cross_into_the_next_half_and_the_end_stops_all_attacks()
+    {
+        GoTo(turn.Half - 120);
+        string boss = RaiseBoss(20);
+        Attack(boss, StarterDamage);
+        GoTo(turn.Half);
+        Assert.True(player.Call<RaidRetryTap>(RetryTap_MethodName, new() { ["bossHashId"] = boss }).CrossPhaseFail);
+        Assert.Equal(StarterDamage, Info.AccumulatedHp);
+
+        GoTo(turn.End);
+        AssertRefused(EventHasBeenOver, LookForRaidBoss_MethodName);
+        AssertRefused(EventHasBeenOver, StartTapRaidBoss_MethodName, new() { ["bid"] = boss, ["pi"] = 0 });
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(400)]
+    public void A_rank_reward_is_paid_once_and_what_is_left_at_the_kill_time_comes_by_mail(int daysAway)
+    {
+        Attack(Search(), StarterDamage);
+        AssertRefused(InvalidEvent, ClaimRaidFirstHalfRankReward_MethodName);
+        GoTo(turn.Half);
+        player.Call(ClaimRaidFirstHalfRankReward_MethodName);
+        AssertRefused(InvalidEvent, ClaimRaidFirstHalfRankReward_MethodName);
+        AssertRefused(InvalidEvent, ClaimRaidTotalRankReward_MethodName);
+
+        int before = player.Account.LastMailId;
+        now = DateTimeOffset.FromUnixTimeSeconds(turn.Over).AddDays(daysAway);
+        RestartServer();
+        server.Get<Agenda>().CatchUp();
+        Assert.False(player.Try(ClaimRaidTotalRankReward_MethodName).Success);
+        Assert.Equal(["mail_event_rank_2", "mail_raid_level"], player.Account.Mail.Values
+            .Where(mail => mail.Id > before && mail.Reason is ChangeReason.RaidEvent or ChangeReason.RaidLevelReward)
+            .Select(mail => mail.Parameter!.Split(';')[0]));
+    }
+
+    [Fact]
+    public void One_bar_of_energy_a_day_reaches_the_top_fifty_but_not_the_top_ten()
+    {
+        foreach (long sitting in new[] { turn.Start + 3600, turn.Half + 3600 })
+        {
+            GoTo(sitting);
+            while (player.Try(LookForRaidBoss_MethodName) is { Success: true } search)
+            {
+                if (search.DataAsObject<RaidSearching>().RaidInfo?.Boss!.HashId is not { } boss) continue;
+                if (player.Try(StartTapRaidBoss_MethodName, new() { ["bid"] = boss, ["pi"] = 0 }) is not { Success: true } start) break;
+                Pass(4 * 60);
+                player.Call(SecureEndTapRaidBoss_MethodName, Report(boss, start.DataAsObject<RaidBossBeforeTap>().SecretKey!, StarterDamage));
+                player.Try(ClaimRaidLevelReward_MethodName);
+            }
+        }
+        GoTo(turn.End);
+        Assert.InRange(Info.Ranks!.RankTotal + 1, 11, 50);
+    }
+}

@@ -27,10 +27,13 @@ static class BattleScreenStates
     static void Result(Play play) => FightUntil<BattleEndView>(play);
 
     [State("UI/Battle/BattleEndView", "cards")]
-    static void ManyCards(Play play) => ShowResult("coin[480];xp[900];monster_13[3];monster_30011[4];monster_29[20]");
+    static void ManyCards(Play play) => ShowResult(play, "coin[480];xp[900];monster_13[3];monster_30011[4];monster_29[20]");
+
+    [State("UI/Battle/BattleEndView", "two-rows")]
+    static void TwoRows(Play play) => ShowResult(play, "coin[480];xp[900];monster_13[3];monster_30011[4]");
 
     [State("UI/Battle/BattleEndView", "points")]
-    static void EventPoints(Play play) => ShowResult("coin[480];eventSummonPt[120]");
+    static void EventPoints(Play play) => ShowResult(play, "coin[480];eventSummonPt[120]");
 
     static void FightUntil<T>(Play play) where T : class
     {
@@ -38,6 +41,11 @@ static class BattleScreenStates
         play.Find<T>(180);
     }
 
-    static void ShowResult(string rewards) =>
+    // In place of the battle's own.
+    static void ShowResult(Play play, string rewards)
+    {
+        Result(play);
+        play.Find<BattleEndView>().Node.SetActive(false);
         BattleEndView.ShowBattleEndView(BattleResultModel.ParseRewardInfo(new() { Reward = [.. rewards.Split(';')] }, null));
+    }
 }

@@ -18,7 +18,7 @@ public static class Framing
     /// <summary>The scale of a unit that is no boss, before it is fitted.</summary>
     public const float UsualScale = 0.83f;
 
-    const float BossAtLeast = 3;
+    const float BossAtLeast = 2.55f; // its figure counts as no smaller than this, however small its kind is
 
     static readonly Vector2 Fighter = new(2.4f, 2.05f), Escort = new(1.7f, 1.65f), Winner = new(2.15f, 2);
     static readonly Vector2 BossInCrowd = new(3.1f, 3.2f), BossWithFew = new(3.4f, 3.7f), BossAlone = new(3.7f, 4.4f);
@@ -34,7 +34,7 @@ public static class Framing
     public static float Fit(Figure figure, float scale, Vector2 room, bool isBoss)
     {
         var size = Vector2.Max(Extent(Silhouette.Fighting(figure, facesRight: true)), Extent(Silhouette.Fighting(figure, facesRight: false)));
-        if (isBoss) scale = MathF.Max(scale, BossAtLeast / MathF.Max(size.X, size.Y));
+        if (isBoss) scale *= MathF.Max(1, BossAtLeast / MathF.Max(size.X, size.Y));
         return Within(room, size, scale);
     }
 

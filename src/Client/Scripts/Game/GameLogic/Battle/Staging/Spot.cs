@@ -59,8 +59,9 @@ public class Spot : Component
         (toRight, toLeft) = (Silhouette.Fighting(figure, facesRight: true), Silhouette.Fighting(figure, facesRight: false));
         facing = -unit.SidePValue;
         var room = Framing.Room(unit.LooksLikeBoss, side.Exists(other => other.LooksLikeBoss), side.Count);
-        unit.Model.Scale = unit.monsterScale = Framing.Fit(figure, unit.monsterScale, room, unit.LooksLikeBoss);
-        if (unit.LooksLikeBoss) BossAura.Surround(unit);
+        float asked = unit.monsterScale;
+        unit.Model.Scale = unit.monsterScale = Framing.Fit(figure, asked, room, unit.LooksLikeBoss);
+        if (unit.LooksLikeBoss) BossAura.Surround(unit, asked / Framing.UsualScale - 1);
     }
 
     /// <summary>Glides to a place, and looks left or right as its unit does, but never away from the viewer.</summary>

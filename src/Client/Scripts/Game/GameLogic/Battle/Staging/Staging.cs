@@ -11,9 +11,9 @@ public class Staging : Component
     const float BackRowX = 3, Offstage = 1.6f;
     const float Core = 0.8f, Gap = 0.22f;   // wings and tails may overlap, bodies keep a gap
     const float BarRoom = 0.3f;
-    const int Rounds = 12;
+    const int Rounds = 20;
 
-    /// <summary>A fighter as an oval in the picture.</summary>
+    /// <summary>A fighter as a well-rounded box in the picture.</summary>
     struct Mark
     {
         public MonsterComponent Unit;
@@ -56,18 +56,20 @@ public class Staging : Component
         };
     }
 
-    // The smaller one gives way more.
-    static void Part(ref Mark one, ref Mark other)
+    // The smaller one gives way more. False when they are clear of each other.
+    static bool Part(ref Mark one, ref Mark other)
     {
         var reach = one.Radius + other.Radius;
         var apart = (other.Middle - one.Middle) / reach;
-        if (apart.LengthSquared() >= 1) return;
-
         if (apart == Vector2.Zero) apart = new(0, 0.01f);
-        var push = (Vector2.Normalize(apart) - apart) * reach;
+        float cubed = Vector2.Sum(Vector2.Abs(apart * apart * apart));
+        if (cubed >= 0.99f) return false;
+
+        var push = (apart / MathF.Cbrt(cubed) - apart) * reach;
         float share = other.Radius.LengthSquared() / (one.Radius.LengthSquared() + other.Radius.LengthSquared());
         one.Middle -= push * share;
         other.Middle += push * (1 - share);
+        return true;
     }
 
     // True when somebody has come, gone or moved.
@@ -92,11 +94,13 @@ public class Staging : Component
     {
         var all = marks.AsSpan(0, count);
         foreach (ref var mark in all) mark.Middle = Vector2.Clamp(mark.Wish, mark.Least, mark.Most);
-        for (int round = 0; round < Rounds; round++)
+        bool isCrowded = true;
+        for (int round = 0; round < Rounds && isCrowded; round++)
         {
+            isCrowded = false;
             for (int i = 0; i < all.Length; i++)
             {
-                for (int j = i + 1; j < all.Length; j++) Part(ref all[i], ref all[j]);
+                for (int j = i + 1; j < all.Length; j++) isCrowded |= Part(ref all[i], ref all[j]);
             }
             foreach (ref var mark in all) mark.Middle = Vector2.Clamp(mark.Middle, mark.Least, mark.Most);
         }

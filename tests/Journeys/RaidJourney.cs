@@ -98,6 +98,16 @@ public sealed class RaidJourney
     }
 
     [Fact]
+    public void A_reward_left_lying_while_the_game_stays_open_comes_by_mail()
+    {
+        using var play = InRaid().EnterEvent();
+        var turn = play.CurrentEvent();
+        Score(play, 90_000).SkipTo(turn.End + 60).Until(() => play.CanTap("ClaimBtn"));
+        play.SkipTo(turn.Over + 60).Until(() => !play.CanTap("ClaimBtn")).Tap("homeBtn").Settle();
+        play.FromMore("MailBoxBtn").UntilSees("in the whole event").Wait(0.5f).Look("raid-mail");
+    }
+
+    [Fact]
     public void The_ranking_pages_both_ways_even_after_a_failure_and_leads_to_neighbours_and_profiles()
     {
         using var play = InRaid();

@@ -104,6 +104,17 @@ public sealed class RaidRuleTests : ServerTest
     }
 
     [Theory]
+    [InlineData(14, false)]
+    [InlineData(15, true)]
+    public void The_triple_attack_opens_with_the_fifteenth_level(int beaten, bool isGranted)
+    {
+        Attack(RaiseBoss(beaten), int.MaxValue);
+        player.Call(ClaimRaidLevelReward_MethodName);
+        var start = player.Call<RaidBossBeforeTap>(StartTapRaidBoss_MethodName, new() { ["bid"] = Search(), ["pi"] = 0, ["in3Atk"] = true });
+        Assert.Equal(isGranted, start.In3xAtk);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(400)]
     public void A_rank_reward_is_paid_once_and_what_is_left_at_the_kill_time_comes_by_mail(int daysAway)

@@ -29,7 +29,7 @@ public class DramaEpisodeJourney
         using var play = Play.Start();
         var before = Purse(play);
         play.OpenEpisodes("9").Tap(First).ReadTo("new keeper").Tap("SkipDrama");
-        Back(play).UntilSees(Second).UntilSees("Read it for the reward").Look("drama-skipped");
+        Back(play).UntilSees(Second).UntilSees("Read it to claim").Look("drama-skipped");
         Assert.Equal((before.Energy - 1, before.Gold), Purse(play));
 
         play.Tap(First).Tap("SkipDrama");

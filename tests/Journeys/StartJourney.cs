@@ -214,7 +214,8 @@ public class StartJourney
         {
             play.WaitsForNetwork = false;
             World.LoadScene(Bootstrap.FirstScene);
-            Assert.False(play.Step(3).Until(() => Http.Pending == 0, 600).Wait(1).Shows<GenericDialog>());
+            play.Step(3).WaitsForNetwork = true;
+            Assert.False(play.Wait(60).Shows<GenericDialog>());
             return;
         }
         play.UntilSees("Try again").StartServer().Tap("Try again").Until(() => path != null).Wait(0.5f).Back().Find<GenericDialog>();

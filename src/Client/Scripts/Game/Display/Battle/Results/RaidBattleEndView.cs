@@ -10,7 +10,7 @@ public record RaidBattleEndDataModel(
 /// <summary>The result of an attack on a raid boss, line by line; last comes its card, or the offer to share it with the guild.</summary>
 public class RaidBattleEndView : BaseDialog, IHardwareBackButtonHandler
 {
-    const float LineFade = 0.5f, CardFade = 0.2f, CardDelay = 1.5f, PromptDelay = 1, CardBand = 350;
+    const float LineFade = 0.5f, CardFade = 0.2f, CardDelay = 1.5f, PromptDelay = 1, CardBand = 290;
 
     public Text BossLevelValue = null!, DamageValue = null!, HalfRankValue = null!, TotalRankValue = null!;
     public Text GuildContributeValue = null!, CardNameValue = null!;

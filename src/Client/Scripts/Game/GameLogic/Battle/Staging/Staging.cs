@@ -11,6 +11,7 @@ public class Staging : Component
     const float BackRowX = 3, Offstage = 1.6f;
     const float Core = 0.8f, Gap = 0.22f;   // wings and tails may overlap, bodies keep a gap
     const float BarRoom = 0.3f;
+    const float BossMargin = 0.15f;         // its squashes and stretches are as large as it is
     const int Rounds = 20;
 
     /// <summary>A fighter as a well-rounded box in the picture.</summary>
@@ -45,14 +46,15 @@ public class Staging : Component
         float depth = place.Z - BattlePositionHelper.InitZ;
         float x = Math.Clamp(place.X, -BackRowX, BackRowX) * (Crosswise - Bow * MathF.Abs(depth));
         var fromFeet = new Vector2((body.Center.X + unit.Spot.Face.Center.X) / 2, (body.Max.Y + BarRoom) / 2);
+        float edge = Framing.HalfWidth - (unit.LooksLikeBoss ? BossMargin : 0);
         return new()
         {
             Unit = unit,
             FromFeet = fromFeet,
             Wish = fromFeet + new Vector2(x, (BattlePositionHelper.InitZ + depth * Depthwise) * Silhouette.DepthSeen),
             Radius = new((body.Width * Core + Gap) / 2, fromFeet.Y),
-            Least = fromFeet + new Vector2(-Framing.HalfWidth - body.Min.X, Framing.Nearest * Silhouette.DepthSeen),
-            Most = fromFeet + new Vector2(Framing.HalfWidth - body.Max.X, Framing.Furthest * Silhouette.DepthSeen),
+            Least = fromFeet + new Vector2(-edge - body.Min.X, Framing.Nearest * Silhouette.DepthSeen),
+            Most = fromFeet + new Vector2(edge - body.Max.X, Framing.Furthest * Silhouette.DepthSeen),
         };
     }
 

@@ -105,6 +105,10 @@ public sealed partial class ServerConsole(
             .ToDictionary(episode => ConfigNumber.Parse(episode.DescId), episode => episode.Type == "drama" ? 1 : stars);
     });
 
+    [Command("passes so many floors of the current tower")]
+    public void Tower(int floors, int stars = 3) =>
+        Edit(player => Towers.Enter(player, ((Calendar)services.Get(typeof(Calendar))).Event()).Stars = [.. Enumerable.Repeat(stars, floors)]);
+
     [Command("sets the server's clock, such as 2031-05-01T12:00+08:00")]
     public void Date(DateTimeOffset now)
     {

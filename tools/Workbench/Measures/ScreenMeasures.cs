@@ -59,6 +59,8 @@ static class ScreenMeasures
             ("raid", EnterRaid, 0),
             ("event ranking", () => play.Tap("RankTab"), 0),
             ("event prizes", () => play.Tap("RewardTab"), 0),
+            ("tower", EnterTower, 0),
+            ("tower chapter", () => play.Tap("EpisodeBtn"), 0),
             ("picker", () => play.Tap("moreBtn").Wait(0.5f).Tap("MonstersBtn"), 0),
             ("details", () => play.Tap("Cell0"), 0),
             ("model", () => play.Tap("modelBtn"), 0),
@@ -79,6 +81,14 @@ static class ScreenMeasures
             play.SkipTime(TimeSpan.FromSeconds(half - play.Server.Get<Server.ServerClock>().Seconds + 60));
             RaidEventManager.Instance.SyncAndShow();
             play.Find<RaidBossEventMainView>();
+        }
+
+        void EnterTower()
+        {
+            long half = play.Server.Get<Server.Calendar>().NextEvent(EventType.Tower).Half;
+            play.SkipTime(TimeSpan.FromSeconds(half - play.Server.Get<Server.ServerClock>().Seconds + 60));
+            TowerEventManager.Instance.SyncAndShow();
+            play.Find<TowerEventMainView>();
         }
 
         void Fight()

@@ -13,16 +13,18 @@ static class BalanceTool
         var only = new Option<string[]>("--only") { Description = "Fights only these episodes.", AllowMultipleArgumentsPerToken = true };
         var seed = new Option<int>("--seed") { Description = "Of all chance.", DefaultValueFactory = _ => 1 };
         var thrifty = new Option<bool>("--no-summons") { Description = "The players never spend a gem or a ticket." };
+        var tower = new Option<int?>("--tower") { Description = "Fights the tower instead, as the players stand on reaching this level." };
         var command = new Command("balance", "Prints how often new players who summon and merge with what the story gives win each battle at the first try.")
         {
-            players, only, seed, thrifty,
+            players, only, seed, thrifty, tower,
         };
         command.SetAction(given =>
         {
             int next = given.GetValue(seed);
             using var play = Play.Start(seed: next);
             var career = new Career(play, summons: !given.GetValue(thrifty));
-            var attempts = Enumerable.Range(0, given.GetValue(players)).SelectMany(_ => career.Walk()).ToList();
+            var attempts = Enumerable.Range(0, given.GetValue(players)).Select(_ => career.Walk())
+                .SelectMany(walk => given.GetValue(tower) is { } level ? Climb(walk, level) : walk).ToList();
             string[] wanted = given.GetValue(only) ?? [];
             if (wanted.Except(attempts.Select(attempt => attempt.Episode.DescId)).FirstOrDefault() is { } unknown)
                 throw new FormatException($"A new player fights no episode \"{unknown}\".");
@@ -34,11 +36,17 @@ static class BalanceTool
         return command;
     }
 
+    static IEnumerable<Attempt> Climb(List<Attempt> walk, int level)
+    {
+        var standing = walk.Find(attempt => GameConfig.Tables.UserLevels.LevelOf(attempt.Player.Xp) >= level) ?? walk[^1];
+        return GameConfig.TowerEpisodeMap.Where(episode => episode.Type == "battle").Select(floor => standing with { Episode = floor, IsTower = true });
+    }
+
     // Stars and seconds are those of the wins; boss, team and player are levels; coins are what is left after merging.
     static void Print(List<Attempt> attempts, List<Trial> trials)
     {
         var (episode, wins) = (attempts[0].Episode, trials.FindAll(trial => trial.Won == true));
-        string title = attempts[0].IsSideStory ? LocManager.SubEpisodeTitle(episode.DescId) : LocManager.MainEpisodeTitle(episode.DescId);
+        string title = attempts[0].Title();
         Console.WriteLine($"{episode.DescId,5} {title.Split("<br/>")[^1],-28}{100.0 * wins.Count / trials.Count,4:0} %"
             + $"{wins.Average(win => (double?)win.Stars),7:0.0}{wins.Average(win => (double?)win.Seconds),9:0}"
             + $"{trials.Average(trial => trial.CastsPerWave),12:0.0}{episode.MonsterBosslevel,6}"

@@ -73,6 +73,9 @@ public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaTy
         var code = (GameErrorCodes)answer.errCode;
         // This refusal has no window: it sends the player home, where the menu must be.
         if (code == GameErrorCodes.PleaseReturnToMainPage) NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
+        // The cell took the energy in advance and the server took none. Where that found too little, its count has been fetched already.
+        if (model.CompleteStar == NeverFinished && code != GameErrorCodes.NoEnoughEnergy && Episode is { } episode)
+            Player.Instance.PlayerEnergyData.AddEnergy(episode.Energy, isPercent: false, isOverflow: true);
         if (dramaType == DramaType.Tower_Drama)
         {
             answer.ErrorWindowCloseCallback = () =>
@@ -82,9 +85,6 @@ public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaTy
             };
             return;
         }
-        // The cell took the energy in advance and the server took none. Where that found too little, its count has been fetched already.
-        if (model.CompleteStar == NeverFinished && code != GameErrorCodes.NoEnoughEnergy && Episode is { } episode)
-            Player.Instance.PlayerEnergyData.AddEnergy(episode.Energy, isPercent: false, isOverflow: true);
         answer.ErrorWindowCloseCallback = () => BackToScreen(skipped: true);
     }
 

@@ -148,8 +148,7 @@ public partial class EventManager : SceneSingleton<EventManager>
 
     public static void EnterRaidTowerScreen(EventType eType)
     {
-        if (eType == EventType.Tower)
-            NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_EVENT_SCREEN, TowerEventToggleView.MAIN_VIEW);
+        if (eType == EventType.Tower) TowerEventScreen.Show(TowerEventToggleView.MAIN_VIEW);
         else if (eType == EventType.Raid) RaidBossEventScreen.Show(RaidBossEventToggleView.MAIN_VIEW);
     }
 

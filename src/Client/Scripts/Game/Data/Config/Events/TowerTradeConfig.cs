@@ -14,4 +14,11 @@ public class TowerTradeConfig : Discriptive
     [JsonPropertyName("bg_img")] public string Bg_img { get; set; } = "";
     [JsonPropertyName("ten")] public bool Ten { get; set; }
     [JsonPropertyName("order")] public int Order { get; set; }
+
+    public static int Count(bool isTen) => isTen ? 10 : 1;
+
+    /// <summary>Ten cost what the next ten would one by one.</summary>
+    public int PriceOf(int made, bool isTen) => Enumerable.Range(made, Count(isTen)).Sum(before => Price + before * PriceAdd);
+
+    public bool Allows(int made, bool isTen) => (Ten || !isTen) && (Limit <= 0 || made + Count(isTen) <= Limit);
 }

@@ -40,7 +40,7 @@ public class DramaModel : BaseData
     static int StarsOf(DramaType type, string episodeId) => type switch
     {
         DramaType.Pve_Drama => Player.Instance.StoryData.GetEpisodeCompleteStars(episodeId, hard: false),
-        DramaType.Tower_Drama => TowerEventManager.StoryData.GetEpisodeCompleteStars(episodeId, hard: false),
+        DramaType.Tower_Drama => TowerEventManager.Instance.StoryData.GetEpisodeCompleteStars(episodeId),
         DramaType.Sub_Drama => Player.Instance.StoryData.GetSubEpisodeCompleteStars(episodeId),
         DramaType.Gacha_Drama => Player.Instance.StoryData.IsGachaEpisodeComplete(episodeId) ? 3 : -1,
         DramaType.WorldBoss_Drama => -1,

@@ -124,7 +124,7 @@ public class PVPBattle : WaveBattle
             case PVPFrom.Guild: GuildScreen.Show(0, null); break;
             case PVPFrom.PlayerRecord: AvartarScreen.ShowAvartarDetailsScreen(directOpenRecord: true); break;
             case PVPFrom.TowerEventRank:
-                NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_EVENT_SCREEN, TowerEventToggleView.RANK_VIEW);
+                TowerEventScreen.Show(TowerEventToggleView.RANK_VIEW);
                 break;
             case PVPFrom.RaidEventRank: RaidBossEventScreen.Show(RaidBossEventToggleView.RANK_VIEW); break;
             default: NotificationCenter.RaiseChangeScene(GameState.GAME_HOME); break;

@@ -69,6 +69,21 @@ public sealed class StoryStretch
         };
     }
 
+    public static StoryStretch OfTower(MainChapterConfig chapter)
+    {
+        var (episodes, climb) = (GameConfig.GetTowerEpisodeConfigsByChapterId(chapter.DescId), TowerEventManager.Instance.StoryData);
+        climb.GetChapterBattleCompleteRate(chapter.DescId, out int stars, out int needed);
+        return new()
+        {
+            Scenery = chapter.Background,
+            BossId = LastBoss(episodes),
+            Steps = episodes.Count,
+            StepsDone = episodes.Count(episode => climb.IsEpisodeSeen(episode.DescId)),
+            Stars = stars,
+            StarsNeeded = needed,
+        };
+    }
+
     static string LastBoss(List<MainEpisodeConfig> episodes) =>
         episodes.FindLast(episode => episode.MonsterBossID != "")?.MonsterBossID ?? "";
 }

@@ -1,7 +1,44 @@
 namespace Pembra;
 
-/// <summary>Stand-in until the tower is built: it only numbers its tabs.</summary>
+/// <param name="isStoryScreen">The tabs stand above the chapters or episodes, which are screens of their own.</param>
+public record TowerEventToggleModel(int startIdx, bool isStoryScreen);
+
+/// <summary>The four tabs of the tower, and the page of the chosen one.</summary>
 public class TowerEventToggleView : BaseToggleView
 {
     public const int REWARD_VIEW = 0, RANK_VIEW = 1, STORY_VIEW = 2, MAIN_VIEW = 3;
+
+    public SceneObject PageHolder = null!;
+
+    BaseView? currentView;
+    TowerEventToggleModel currentModel = null!;
+
+    public void SetInitSelect(TowerEventToggleModel model)
+    {
+        currentModel = model;
+        Select(model.startIdx);
+    }
+
+    public override void OnSelectHandler(int idx)
+    {
+        if (currentModel.isStoryScreen && idx == STORY_VIEW) return;
+
+        EventManager.GetCurrentEventConfig(fromSave: false);
+        if (TowerEventManager.Instance.TowerModel is null) EventManager.ShowOverNotice().CloseDelegate = Game.ShowHome;
+        else if (currentModel.isStoryScreen) TowerEventScreen.Show(idx);
+        else if (idx == STORY_VIEW) TowerStoryScreen.Show(null);
+        else ShowPage(idx switch
+        {
+            REWARD_VIEW => "UI/Event/Raid/RaidBossEventRewardView",
+            RANK_VIEW => "UI/Event/Raid/RaidBossEventRankView",
+            _ => "UI/Event/Tower/TowerEventMainView",
+        });
+    }
+
+    void ShowPage(string template)
+    {
+        currentView?.Node.SetActive(false);
+        currentView?.Remove();
+        currentView = SceneObjectHelper.CreateStretchUI<BaseView>(template, PageHolder);
+    }
 }

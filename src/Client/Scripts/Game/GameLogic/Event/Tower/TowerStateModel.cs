@@ -1,4 +1,8 @@
 namespace Pembra;
 
-/// <summary>Stand-in until the tower is built: it knows only what every event does.</summary>
-public class TowerStateModel : EventStateModel;
+/// <summary>The player's standing in a tower, and what they have traded there.</summary>
+public class TowerStateModel : EventStateModel
+{
+    /// <summary>By trade id.</summary>
+    public Dictionary<string, int> TowerTradeTimes { get; init; } = [];
+}

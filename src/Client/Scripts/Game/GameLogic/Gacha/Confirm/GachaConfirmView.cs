@@ -16,9 +16,9 @@ public abstract class GachaConfirmView : BaseDialog, IHardwareBackButtonHandler
         !IsEnough && LocManager.DefaultLocaleCode is not (LocaleCode.EN_US or LocaleCode.JA_JP or LocaleCode.KO_KR);
 
     /// <summary>Opens the template of the class's name. Nothing follows when the player cancels.</summary>
-    public static void Ask<T>(Action<T> fill, Action agreed, Action? fellShort = null) where T : GachaConfirmView
+    public static void Ask<T>(Action<T> fill, Action agreed, Action? fellShort = null, string folder = "UI/Gacha/") where T : GachaConfirmView
     {
-        var view = SceneObjectHelper.CreateUI<T>($"UI/Gacha/{typeof(T).Name}")!;
+        var view = SceneObjectHelper.CreateUI<T>($"{folder}{typeof(T).Name}")!;
         fill(view);
         view.CloseDelegate = () =>
         {

@@ -3,7 +3,7 @@ using static Pembra.Rpc.Methods.Story;
 
 namespace Pembra;
 
-/// <summary>What the episodes of story and side stories share: the boss, the drops, and the road into drama and battle.</summary>
+/// <summary>What the episodes of story, side stories and tower share: the boss, the drops, and the road into drama and battle.</summary>
 public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 {
     const int LastBattleWithoutHelper = 4;
@@ -11,10 +11,11 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
     public SceneObject BossPart = null!, DramaMark = null!, NewMark = null!, SkippedNote = null!;
     public DropPreview Drops = null!;
 
+    protected Enum dramaScene = DramaSceneType.DRAMA_SCREEN;
     MonsterIconItemRender? bossItem;
 
     /// <summary>None for a drama.</summary>
-    protected abstract EpisodeBattleData? Battle { get; }
+    protected abstract BattleData? Battle { get; }
 
     protected int BattleNumber => ConfigNumber.Parse(episodeConfig.BattleId);
 
@@ -26,6 +27,11 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 
     /// <summary>Whether reading the episode can complete it.</summary>
     protected virtual bool ReportsDrama => true;
+
+    protected virtual bool OpensWithDrama => episodeConfig.DramaId != "";
+    protected virtual string CardPicture => Type == EpisodeType.Battle ? "Textures/Images/Drama3_Epi_BattleBG" : "Textures/Images/Drama3_Epi_DramaBG";
+
+    protected virtual void ResumeMusic() => MusicManager.ForcePlayMusic(MusicManager.BGM_Home);
 
     protected override BattleData? GetBattleData() => Battle;
 
@@ -50,7 +56,8 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
     {
         var drama = DramaModel.Create(dramaType, dramaId, episodeConfig.DescId, newEpisode, null, null, black: false, delay: false);
         var logic = new StoryDramaLogic(drama, screen, dramaType);
-        drama.FinishAction = ReportsDrama ? logic.DramaFinished : logic.BackToScreen;
+        if (!ReportsDrama) drama.FinishAction = logic.BackToScreen;
+        else drama.FinishAction = dramaType == DramaType.Tower_Drama ? logic.TowerDramaFinished : logic.DramaFinished;
         if (DramaCost > 0) Player.Instance.PlayerEnergyData.ExpendEnergy(DramaCost);
         if (ReportsDrama && Type == EpisodeType.Drama) (screen as BaseChapterScreen)?.AwaitDrama(episodeConfig);
         Push(screen, drama);
@@ -67,7 +74,7 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
     protected void Render(bool showsStars, IEnumerable<MainBattlesConfig> waves)
     {
         bool isBattle = Type == EpisodeType.Battle;
-        ItemBG.Sprite = AssetManager.Load<Sprite>(isBattle ? "Textures/Images/Drama3_Epi_BattleBG" : "Textures/Images/Drama3_Epi_DramaBG");
+        ItemBG.Sprite = AssetManager.Load<Sprite>(CardPicture);
         DramaMark.SetActive(!isBattle);
         NewMark.SetActive(newEpisode);
         renderBoss();
@@ -81,7 +88,7 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 
         // A drama that was skipped still holds its reward.
         RewardGroup = null;
-        if (isBattle ? newEpisode : completeStar <= 0) renderReward();
+        if (isBattle ? newEpisode : completeStar <= 0 && !ForceShowStory()) renderReward();
         else BonusPart.SetActive(false);
         SkippedNote.SetActive(!isBattle && !newEpisode && RewardGroup != null);
         EpisodeTitle.Node.Width = EpisodeTitle.Node.Parent!.Width - (BonusPart.ActiveSelf ? BonusPart.Width : 0);
@@ -91,7 +98,7 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
     protected void StartBattle(
         BattleParmas request, List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper, Action? started)
     {
-        var (battle, keys) = (Battle!, request.param!);
+        var (battle, battleId, keys) = (Battle!, episodeConfig.BattleId, request.param!);
         request.battleBG = battle.BattleBG;
         request.preUseEnergy = GetTeamEnergy();
         keys[StartEpisode_Param_episodeDescId] = episodeConfig.DescId;
@@ -109,21 +116,22 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         {
             if (!success) return;
             started?.Invoke();
-            LoadEnterEpisodeResult(battle, answer.DataAsObject<PveStart>());
-            StatNotification.SendBattleStart(request.battleType, battle.BattleId, Player.Instance.Level, monsters);
+            LoadEnterEpisodeResult(battle, answer);
+            StatNotification.SendBattleStart(request.battleType, battleId, Player.Instance.Level, monsters);
         });
     }
 
-    static void LoadEnterEpisodeResult(BattleData battle, PveStart start)
+    protected virtual void LoadEnterEpisodeResult(BattleData battle, RawResponse answer)
     {
+        var start = answer.DataAsObject<PveStart>();
         if (start.BattleControlView is { } control) battle.SetServerBattleTime(control.BattleDurationInSecond);
         battle.SetTeamRepressData(start.RaceOverBonusId);
         battle.ParseDropPreviewData(start.CalculatedWavesRewards);
     }
 
-    static void Push(SceneScreen screen, DramaModel drama)
+    void Push(SceneScreen screen, DramaModel drama)
     {
-        screen.PushScreen(DramaSceneType.DRAMA_SCREEN, drama);
+        screen.PushScreen(dramaScene, drama);
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_HIDE_ALL);
     }
 
@@ -155,7 +163,7 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
     void Introduce(Action fight)
     {
         if (!this.IsAlive()) return;
-        if (episodeConfig.DramaId == "")
+        if (!OpensWithDrama)
         {
             fight();
             return;
@@ -163,7 +171,7 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_HIDE_ALL);
         openDrama(episodeConfig.DramaId, _ =>
         {
-            MusicManager.ForcePlayMusic(MusicManager.BGM_Home);
+            ResumeMusic();
             NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
             fight();
         });

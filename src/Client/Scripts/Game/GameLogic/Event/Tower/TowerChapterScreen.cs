@@ -1,0 +1,71 @@
+namespace Pembra;
+
+/// <summary>The episodes of one chapter of the tower, the highest on top.</summary>
+public class TowerChapterScreen : BaseChapterScreen
+{
+    const float RowHeight = 153;
+
+    public TowerEventToggleView toggleView = null!;
+    public AssetRawImage ChapterBG = null!;
+    public Text ChapterIdTxt = null!;
+    public StoryTrail Trail = null!;
+
+    static TowerStoryDataModel Progress => TowerEventManager.Instance.StoryData;
+
+    public override void Init()
+    {
+        base.Init();
+        SetTitle(TowerEventScreen.EventTitle);
+    }
+
+    public override void CreateChildren()
+    {
+        base.CreateChildren();
+        TakeModel();
+        toggleView.SetInitSelect(new(TowerEventToggleView.STORY_VIEW, isStoryScreen: true));
+        chapterConfig = GameConfig.TowerChapterMap.findById(model.chapterDescId ?? "")
+            ?? throw new InvalidOperationException($"The tower has no chapter \"{model.chapterDescId}\"");
+        EventAssetsHelper.SetEventUI(ChapterBG, string.Format(TowerChapterItemRender.PictureFormat, chapterConfig.Background));
+        var title = StoryTitle.Parse(EventManager.TowerChapterTitle(chapterConfig.DescId));
+        (ChapterIdTxt.text, Trail.NameTxt.text) = (title.Label, title.Name);
+        ShowBattleResult();
+    }
+
+    public override void PlayBGM() => EventManager.PlayEventMusic(force: false);
+
+    public override void OnRefresh()
+    {
+        PlayBGM();
+        ShowDramaResult();
+    }
+
+    public override void onBack() => TowerStoryScreen.Show(new() { fromBack = true });
+
+    protected override void renderTable()
+    {
+        renderChapter();
+        RenderEpisodes(GameConfig.GetTowerEpisodeConfigsByChapterId(chapterConfig.DescId));
+    }
+
+    protected override void renderChapter() => Trail.Show(StoryStretch.OfTower(chapterConfig));
+    protected override Vector2 renderEpisodeItemSize(object item, Vector2 size, int index) => size with { Y = RowHeight };
+    protected override void handleEpisodeClicked(ItemRender cell) => ((BaseEpisodeItemRender)cell).onClick();
+    protected override bool IsEpisodeSeen(string episodeId) => Progress.IsEpisodeSeen(episodeId);
+    protected override void RecordStars(string episodeId, int stars) => Progress.SetEpisodeCompleteStars(episodeId, stars);
+
+    protected override void GoOnAfter(string episodeId, EpisodeFinish finish)
+    {
+        if (Progress.IsChapterSeen(chapterConfig.DescId)) FinishChapter();
+        else doNewEpisodeItemMovedIn(episodeId);
+    }
+
+    void doNewEpisodeItemMovedIn(string episodeId) =>
+        MoveInEpisode(GameConfig.TowerEpisodeMap.findById(TowerStoryDataModel.GetNextEpisodeId(episodeId)));
+
+    void FinishChapter()
+    {
+        var view = ChapterFinishedView.OpenDialog(canShowAppRate: false, isTower: true);
+        view.TowerFinishedChapterId = chapterConfig.DescId;
+        After(view, () => TowerStoryScreen.Show(new() { DoChapterItemMovedInDescId = TowerStoryDataModel.GetNextChapterId(chapterConfig.DescId) }));
+    }
+}

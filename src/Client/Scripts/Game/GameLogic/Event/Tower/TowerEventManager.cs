@@ -1,0 +1,123 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Event;
+
+namespace Pembra;
+
+/// <summary>Holds the player's climb and makes its calls. One that is refused changes nothing and doesn't call back.</summary>
+public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
+{
+    /// <summary>None before the first answer, and again once another event has begun.</summary>
+    public TowerStateModel? TowerModel { get => EventManager.IsCurrent(field?.EventId) ? field : null; set; }
+
+    /// <summary>Fetched once for each tower; from then on it moves with what the player does here.</summary>
+    public TowerStoryDataModel StoryData { get; private set; } = new();
+
+    bool IsIntroDue => EventManager.GetCurrentEventConfig(true)?.DramaId is { Length: > 0 } intro && !StoryData.DramaIdRead.Contains(intro);
+
+    public static bool IsMultiEnergy() => LocalData.Get<int>(LocalDataType.Tower_Multi_Energy) == 1;
+
+    /// <summary>"Chapter 2", which the tower says as the story does.</summary>
+    public static string GetChapterTitleString(int episodeId) =>
+        LocManager.ChapterTitle(MainEpisodeConfig.GetTowerChapterId(episodeId)).Split("<br/>", 2, StringSplitOptions.RemoveEmptyEntries)[0];
+
+    /// <summary>How far a ranking's row has climbed.</summary>
+    public static string GetProgressText(int highestEpisode) => highestEpisode >= TowerStoryDataModel.GetMaxEpisode()
+        ? $"{GetChapterTitleString(highestEpisode)} 100%"
+        : $"{GetChapterTitleString(highestEpisode + 1)} {GameConfig.GetTowerChapterProgress(highestEpisode + 1)}";
+
+    public static TowerStateModel ParseTowerRankModel(TowerRank rank)
+    {
+        var state = new TowerStateModel
+        {
+            EventId = EventManager.GetCurrentEventConfig(true)?.DescId,
+            RankRewardStat = rank.RankRewardStat,
+            TowerTradeTimes = rank.Trade ?? [],
+        };
+        state.SetRanks(rank.Ranks);
+        return state;
+    }
+
+    public static void GetTowerRankInfo(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null) =>
+        JRPC.Call(TowerRankInfo_MethodName, null, (success, answer) =>
+        {
+            if (success) callback(ParseTowerRankModel(answer.DataAsObject<TowerRank>()));
+            else failed?.Invoke();
+        }, lockScreen);
+
+    public static void ClaimRankReward(TowerStateModel state, Action<UserPropertiesChange?> callback) =>
+        EventManager.ClaimRankReward(state, state.RankRewardStat switch
+        {
+            EventRankRewardGrantedStat.CanClaimFirst => ClaimTowerFirstHalfRankReward_MethodName,
+            EventRankRewardGrantedStat.CanClaimSecond => ClaimTowerSecondHalfRankReward_MethodName,
+            _ => ClaimTowerTotalRankReward_MethodName,
+        }, StatNotification.SendRaidRankReward, callback);
+
+    /// <summary>Nothing is applied yet: the player sees the goods first.</summary>
+    public static void Trade(string tradeId, bool isTen, Action<UserPropertiesChange> callback) =>
+        JRPC.Call(EventTrade_MethodName, new() { [EventTrade_Param_tradeId] = tradeId, [EventTrade_Param_isTen] = isTen }, (success, answer) =>
+        {
+            if (success) callback(answer.DataAsObject<UserPropertiesChange>());
+        });
+
+    /// <summary>Leads home when the tower has made way for another event.</summary>
+    public void SyncAndShow()
+    {
+        if (EventManager.GetCurrentEventConfig(false)?.EventType != EventType.Tower) Game.ShowHome();
+        else GetTowerEventState(state => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
+        {
+            TowerModel = state;
+            TowerEventScreen.Show(TowerEventToggleView.MAIN_VIEW);
+        }), lockScreen: true);
+    }
+
+    /// <summary>Keeping the state is left to the caller.</summary>
+    public void GetTowerEventState(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null)
+    {
+        if (EventManager.IsCurrent(StoryData.EventId)) GetTowerRankInfo(callback, lockScreen, failed);
+        else JRPC.Call(TowerBaseInfo_MethodName, null, (success, answer) =>
+        {
+            if (success) ParseTowerStoryData(answer.DataAsObject<TowerBaseInfo>(), callback, lockScreen, failed);
+            else failed?.Invoke();
+        }, lockScreen);
+    }
+
+    /// <summary>Of two loads that overlap, the later one keeps the progress that the earlier one built.</summary>
+    public void ParseTowerStoryData(TowerBaseInfo info, Action<TowerStateModel> callback, bool lockScreen, Action? failed = null)
+    {
+        if (StoryData.EventId != info.EventId)
+        {
+            if (StoryData.EventId != null) Player.Instance.Wallet.EventSummonPoints = 0; // the last tower's were changed into coins
+            StoryData = new(info);
+        }
+        GetTowerRankInfo(callback, lockScreen, failed);
+    }
+
+    public void ShowIntroDramaFromBanner(Action<bool> callback)
+    {
+        if (TowerModel is null) LoadAndIntroduce(callback, whenWatched: true);
+        else if (IsIntroDue) EventManager.OpenIntroDrama(callback, updated: false);
+        else callback(false);
+    }
+
+    public void ShowIntroDramaFromMenu(Action<bool> callback)
+    {
+        if (TowerModel is null || IsIntroDue) LoadAndIntroduce(callback, whenWatched: false);
+        else callback(false);
+    }
+
+    public void AddDramaRead(string dramaId) => StoryData.DramaIdRead.Add(dramaId);
+
+    public void SetMyRank(EventRankType rankType, int rank) => TowerModel?.SetMyRank(rankType, rank);
+
+    public void UpdateTowerTradeTimes(string tradeId, bool isTen)
+    {
+        if (TowerModel?.TowerTradeTimes is { } times) times[tradeId] = times.GetValueOrDefault(tradeId) + TowerTradeConfig.Count(isTen);
+    }
+
+    void LoadAndIntroduce(Action<bool> callback, bool whenWatched) => GetTowerEventState(state =>
+    {
+        TowerModel = state;
+        if (IsIntroDue) EventManager.OpenIntroDrama(callback, updated: true);
+        else callback(whenWatched);
+    }, lockScreen: true);
+}

@@ -1,0 +1,87 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>How far a player has come in one tower.</summary>
+public sealed class Climb
+{
+    public string EventId { get; set; } = "";
+
+    /// <summary>The best stars of each episode passed, from the first one up.</summary>
+    public List<int> Stars { get; set; } = [];
+
+    /// <summary>How often each trade was made, by its id.</summary>
+    public Dictionary<string, int> Trades { get; set; } = [];
+}
+
+public sealed partial class Account
+{
+    /// <summary>Of the last tower that they entered; read it through <see cref="Towers.ClimbOf"/>.</summary>
+    public Climb Climb { get; set; } = new();
+}
+
+/// <summary>The order of a tower's episodes, and its end: every tower is climbed from the ground, and its points go with it.</summary>
+public sealed class Towers(Store store, GameTables tables, Events events, Profiles profiles, Wallets wallets, Mail mail) : IRankedEvent
+{
+    const int CoinsPerPoint = 2;
+
+    // By the time that a rival passes a floor, stars and repeats have brought them so many times its points.
+    const int RivalRepeats = 3;
+
+    public EventType Type => EventType.Tower;
+    public ChangeReason Reason => ChangeReason.TowerEvent;
+    public (long Fiftieth, long Third) RivalPoints => (3000, 20_000);
+
+    public int FirstEpisode => tables.TowerChapterToEpisode.Values.Min(range => range.Low);
+
+    /// <summary>Empty for a tower that is new to the player. Only to look at.</summary>
+    public static Climb ClimbOf(Account player, Turn turn) => player.Climb.EventId == turn.Id ? player.Climb : new() { EventId = turn.Id };
+
+    /// <summary>The same, to be changed.</summary>
+    public static Climb Enter(Account player, Turn turn) => player.Climb = ClimbOf(player, turn);
+
+    /// <summary>Before the first episode, the number below it.</summary>
+    public int Highest(Climb climb) => FirstEpisode + climb.Stars.Count - 1;
+
+    /// <summary>-1 for an episode that is not passed.</summary>
+    public int Stars(Climb climb, MainEpisodeConfig episode) => Floor(episode) < climb.Stars.Count ? climb.Stars[Floor(episode)] : -1;
+
+    /// <summary>An episode of another type, or one above the next, refuses the call.</summary>
+    public MainEpisodeConfig Episode(Climb climb, string id, string type) =>
+        tables.TowerEpisodeMap.findById(id) is { } episode && episode.Type == type && Floor(episode) <= climb.Stars.Count
+            ? episode
+            : throw Battles.OutOfOrder($"no such {type} is open");
+
+    public void Pass(Climb climb, MainEpisodeConfig episode, int stars)
+    {
+        if (Floor(episode) == climb.Stars.Count) climb.Stars.Add(stars);
+        else climb.Stars[Floor(episode)] = Math.Max(stars, Stars(climb, episode));
+    }
+
+    public TowerRank Rank(Account player, Turn turn) =>
+        new() { RankRewardStat = events.Claimable(player, turn), Ranks = events.Ranks(player, turn), Trade = ClimbOf(player, turn).Trades };
+
+    public long ProgressAt(long points)
+    {
+        long needed = 0;
+        int passed = tables.TowerEpisodeMap.allValue.TakeWhile(episode => (needed += episode.EventPts * RivalRepeats) <= points).Count();
+        return FirstEpisode + passed - 1;
+    }
+
+    public void Close(string eventId)
+    {
+        foreach (var profile in profiles.Real())
+        {
+            var player = store.Find<Account>(profile.Id)!;
+            if (player.Climb.EventId != eventId) continue;
+
+            player.Climb = new();
+            int left = player.Wallet.GetValueOrDefault(Currency.EventSummonPoints);
+            if (left == 0) continue;
+            wallets.Pay(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
+            mail.Send(player, $"coin[{left * CoinsPerPoint}]", ChangeReason.TowerPtsExchange, $"mail_tower_points;{left}");
+        }
+    }
+
+    int Floor(MainEpisodeConfig episode) => ConfigNumber.Parse(episode.DescId) - FirstEpisode;
+}

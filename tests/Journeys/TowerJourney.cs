@@ -1,0 +1,110 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+public sealed class TowerJourney
+{
+    static TowerStoryDataModel Story => TowerEventManager.Instance.StoryData;
+    static int Points => Player.Instance.Wallet.EventSummonPoints;
+
+    [Fact]
+    public void The_first_floor_pays_and_after_three_stars_it_pays_thrice()
+    {
+        using var play = InTower().TapEventBanner();
+        play.ReadTo("Only the good ones").Wait(1).Look("tower-opening").PlayOn(play.Shows<TowerEventMainView>).Wait(1).Look("tower-main");
+        play.Swipe("PromosSnap", -300, 0).Wait(0.8f).Look("tower-favourite").Tap("StoryTab").Settle().Look("tower-chapters");
+        play.Tap("ChapterBG").Settle().Look("tower-first-floor").StartEpisode("101").ReadTo("sock").Wait(1).Look("tower-drama");
+        play.PlayOn(play.Shows<MonsterDroper>).Wait(0.3f).Look("tower-drop").PlayOn(play.Shows<TowerBattleEndView>).Wait(3).Look("tower-result");
+        Assert.True(play.Sees("40"), "the counter holds what the enemies carried");
+        play.PlayOn(play.Shows<RewardClaimView>).Wait(1.5f).Look("tower-reward");
+        Assert.Null(play.Cell("102"));
+        play.Settle().Look("tower-second-floor").AssertBooksAgree();
+        Assert.NotNull(play.Cell("102"));
+        Assert.Equal((3, 80), (Story.GetEpisodeCompleteStars("101"), Points));
+
+        int energy = play.Console.CurrentEnergy;
+        play.TapEpisode("101").Find<NewSelectTeamScreen>();
+        play.Wait(0.6f).Look("tower-team").Tap("MultiEnergyToggle").Reply("three times").Tap("GoBattleBtn").TakeHelper();
+        Assert.True(BattleManager.Exists, "a triple battle has no drama");
+        Assert.InRange(energy - play.Until(() => play.Account.Battle != null).Console.CurrentEnergy, 14, 15);
+        play.Settle().Tap("RankTab").Wait(1.5f).Look("tower-ranking").Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
+        Assert.Equal((320, 320), (Points, TowerEventManager.Instance.TowerModel!.PhaseFullScore));
+    }
+
+    [Fact]
+    public void Points_buy_a_monster_and_the_next_is_dearer()
+    {
+        using var play = InTower(points: 700).EnterEvent();
+        play.Swipe("RankInfoRect", 0, 600).Wait(1).Look("tower-trade").Tap("TradeBtn").Wait(0.5f).Look("tower-trade-confirm");
+        play.Tap("GachaBtn").UntilSees("All yours").Wait(0.6f).Look("tower-traded").Tap("OkBtn").UntilSees("4 left").UntilSees("300");
+        Assert.Contains(play.Account.Cards.Values, card => card.DescId == "150");
+
+        play.Wait(0.5f).Swipe("TradeTimesTxt", -400, 0).Wait(1).Look("tower-trade-ten").Tap("TradeTenBtn").UntilSees("445").Wait(0.5f);
+        play.Tap("GachaBtn").UntilSees("All yours").Wait(0.6f).Tap("OkBtn").UntilSees("Your points: 55").Wait(0.5f).AssertBooksAgree();
+        play.Tap("TradeTenBtn").UntilSees("Not enough points").Wait(0.5f).Tap("GachaBtn").Wait(0.5f);
+        for (int page = 0; page < 5; page++) play.Swipe("TradeTimesTxt", -400, 0).Wait(0.8f);
+        play.Look("tower-trade-locked").UntilSees("Finish chapter").Tap("IntroBtn").UntilSees("floor by floor").Wait(0.5f).Look("tower-rules");
+        Assert.Equal(55, Points);
+    }
+
+    [Fact]
+    public void A_finished_chapter_brings_in_the_next()
+    {
+        using var play = InTower(passed: 6).EnterEvent().Tap("EpisodeBtn").Settle().Look("tower-floors");
+        play.StartEpisode("107").PlayOn(play.Shows<ChapterFinishedView>).Settle();
+        Assert.Equal(2, play.All<TowerChapterItemRender>().Count);
+        play.Tap("MainTab").Settle().Tap("EpisodeBtn").Settle().StartEpisode("108").Settle().Look("tower-middle").AssertBooksAgree();
+        play.StartEpisode("109").PlayOn(play.Shows<MonsterDroper>).Look("tower-middle-battle");
+    }
+
+    [Fact]
+    public void The_tower_ends_pays_its_ranks_retells_its_tale_and_comes_round_afresh()
+    {
+        using var play = InTower(passed: 19).EnterEvent().Tap("EpisodeBtn").Settle().StartEpisode("120");
+        play.PlayOn(play.Shows<MonsterDroper>).Look("tower-top-battle").Settle().StartEpisode("121").ReadTo("AGAIN").Wait(1).Look("tower-again");
+        play.PlayOn(play.Shows<ChapterFinishedView>).UntilSees("run out of tower").Wait(2).Look("tower-end").Settle().Look("tower-all-chapters");
+        Assert.False(play.Tap("MainTab").Settle().CanTap("EpisodeBtn"));
+
+        var turn = play.CurrentEvent();
+        play.SkipTo(turn.End + 60).Until(() => play.CanTap("ClaimBtn")).Wait(0.5f).Look("tower-rank-reward").Tap("ClaimBtn").Wait(3).Settle();
+        Assert.Equal([EventRankingName.Half1], play.Account.EventVisit.Claimed);
+
+        int energy = play.Console.CurrentEnergy;
+        play.Tap("StoryTab").Settle().Tap("ChapterBG").Settle().Look("tower-over");
+        string floor = play.All<TowerEpisodeItemRender>().First(cell => cell.Type == EpisodeType.Battle && play.CanTap(cell.Node)).episodeConfig.DescId;
+        play.StartEpisode(floor).Settle(() => Assert.False(BattleManager.Exists)).AssertBooksAgree();
+        Assert.InRange(play.Console.CurrentEnergy, energy, int.MaxValue);
+
+        play.Tap("homeBtn").Settle().SkipTo(turn.Over + 60).SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Tower).Start + 60).Settle();
+        EventManager.ShowEventScreen();
+        play.ReadTo("good MORNING").Wait(1).Look("tower-next-opening").PlayOn(play.Shows<TowerEventMainView>).Wait(1).Look("tower-next");
+        play.Tap("EpisodeBtn").UntilSees("Stamp Your Boots").Wait(1).Look("tower-next-floor");
+        Assert.Equal((100, 0, 0), (Story.LastEpisodeIdRead, Points, play.Account.Wallet[Currency.EventSummonPoints]));
+    }
+
+    [Fact]
+    public void Two_loads_that_overlap_both_arrive()
+    {
+        using var play = Play.Start(server => server.Level(10));
+        play.SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Tower).Start + 60);
+        EventManager.GetCurrentEventConfig(fromSave: false);
+        int arrived = 0;
+        for (int load = 0; load < 2; load++) TowerEventManager.Instance.GetTowerEventState(_ => arrived++, lockScreen: false);
+        play.Until(() => arrived == 2);
+    }
+
+    static Play InTower(int passed = 0, int points = 0)
+    {
+        var play = Play.Start(server =>
+        {
+            server.Level(10);
+            List<string> team = [.. ((string[])["18", "20", "22", "40"]).Select(kind => server.Monster(kind, 70))];
+            server.Edit(player => player.Parties[0] = team);
+            server.Give($"eventSummonPt[{points}]");
+        });
+        play.SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Tower).Start + TimeSpan.SecondsPerHour).Console.Tower(passed);
+        return play.Restart();
+    }
+}

@@ -1,0 +1,94 @@
+using Pembra.Rpc;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+public sealed class TowerRuleTests : ServerTest
+{
+    Turn turn;
+
+    public TowerRuleTests()
+    {
+        server.Console.Level(5);
+        turn = NextTower();
+    }
+
+    int Points => server.Console.Account.Wallet.GetValueOrDefault(Currency.EventSummonPoints);
+
+    [Theory]
+    [InlineData("event.startTowerEpisode", "{'eId':'105','teamIndex':0}")]
+    [InlineData("event.startTowerEpisode", "{'eId':'104','teamIndex':0}")]
+    [InlineData("event.startTowerEpisode", "{'eId':'101','teamIndex':0,'in3x':true}")]
+    [InlineData("event.endTowerEpisode", "{'p1':3,'p2':'101','p4':'','p7':0}")]
+    [InlineData("event.endTowerDrama", "{'p1':1,'p2':'108'}")]
+    [InlineData("event.endTowerDrama", "{'p1':1,'p2':'103'}")]
+    [InlineData("event.endTowerDrama", "{'p1':3,'p2':'104'}")]
+    [InlineData("event.eventTrade", "{'tradeId':'2','isTen':false}")]
+    [InlineData("event.eventTrade", "{'tradeId':'1','isTen':true}")]
+    [InlineData("event.eventTrade", "{'tradeId':'6','isTen':true}")]
+    [InlineData("event.eventTrade", "{'tradeId':'99','isTen':false}")]
+    [InlineData("event.claimTowerTotalRankReward", "{}")]
+    public void What_is_locked_or_too_dear_is_refused(string method, string parameters)
+    {
+        server.Console.Tower(floors: 3, stars: 2);
+        server.Console.Give("eventSummonPt[444]");
+        Refused(method, parameters);
+    }
+
+    [Fact]
+    public void Trades_stop_at_their_limit_and_at_the_end()
+    {
+        server.Console.Give("eventSummonPt[5000]");
+        for (int trade = 0; trade < 5; trade++) Assert.True(Call("event.eventTrade", "{'tradeId':'1','isTen':false}").Success);
+        Assert.Equal(3000, Points);
+        Refused("event.eventTrade", "{'tradeId':'1','isTen':false}");
+
+        SkipTo(turn.End);
+        Refused("event.eventTrade", "{'tradeId':'6','isTen':false}");
+        Refused("event.startTowerEpisode", "{'eId':'101','teamIndex':0}");
+    }
+
+    [Fact]
+    public void A_floor_pays_its_prize_once_and_its_points_by_the_stars()
+    {
+        Assert.Equal(0, Fight(stars: -1).EventPoint);
+        var (first, second) = (Fight(stars: 0), Fight(stars: 3));
+        Assert.Equal((40, 80, 120), (first.EventPoint, second.EventPoint, Points));
+        Assert.Contains("coin[1000]", first.RewardsInfo!.RewardChange!.Reward!);
+        Assert.DoesNotContain("coin[1000]", second.RewardsInfo!.RewardChange!.Reward!);
+    }
+
+    [Fact]
+    public void The_next_tower_starts_afresh_and_the_last_one_s_points_come_as_coins()
+    {
+        Fight(stars: 3);
+        Call("event.eventTrade", "{'tradeId':'6','isTen':false}");
+        turn = NextTower();
+
+        Assert.Equal(100, Call("event.towerBaseInfo").DataAsObject<TowerBaseInfo>().HighestEpisodePassed);
+        Assert.Empty(Call("event.towerRankInfo").DataAsObject<TowerRank>().Trade!);
+        Assert.Equal(0, Points);
+        Assert.Contains("mail_tower_points;40", Json.Write(server.Console.Account));
+    }
+
+    TowerBattleFinish Fight(int stars)
+    {
+        Assert.True(Call("event.startTowerEpisode", "{'eId':'101','teamIndex':0}").Success);
+        now += TimeSpan.FromMinutes(1);
+        return Call("event.endTowerEpisode", $"{{'p1':{stars},'p2':'101','p4':'','p7':0}}").DataAsObject<TowerBattleFinish>();
+    }
+
+    Turn NextTower()
+    {
+        if (turn != null) SkipTo(turn.Over);
+        var next = server.Get<Calendar>().NextEvent(EventType.Tower);
+        SkipTo(next.Start + 60);
+        return next;
+    }
+
+    void SkipTo(long moment)
+    {
+        now = DateTimeOffset.FromUnixTimeSeconds(moment);
+        server.Get<Agenda>().CatchUp();
+    }
+}

@@ -7,9 +7,9 @@ namespace Pembra.Content;
 // Words that are pictures: logos and banners.
 static partial class Painters
 {
-    /// <summary>One line, as large as fits. Line is the outline's share of the height.</summary>
+    /// <summary>One line, as large as fits, in the middle or on the left. Line is the outline's share of the height.</summary>
     public static void Words(SKCanvas canvas, SKRect box, string text, SKColor[] colours, SKColor? edge = null, float line = 0.11f,
-        string face = "Rounded")
+        string face = "Rounded", bool left = false)
     {
         using var font = FontBaker.FontOf(face);
         var path = font.GetTextPath(text);
@@ -17,6 +17,7 @@ static partial class Painters
         var outline = box.Height * line;
         var scale = MathF.Min((box.Width - 2 * outline) / bounds.Width, (box.Height - 2.6f * outline) / bounds.Height);
         path.Transform(SKMatrix.CreateTranslation(-bounds.MidX, -bounds.MidY).PostConcat(SKMatrix.CreateScale(scale, scale)));
+        if (left) canvas.Translate(box.Left + outline + bounds.Width * scale / 2, 0);
         outline = MathF.Min(outline, 18 * scale);
         canvas.At(0, outline * 0.3f, 1, 0, () => canvas.Fill(new SKPath(path), [edge ?? Ink], edge ?? Ink, outline));
         canvas.Translate(0, -outline * 0.3f);

@@ -34,19 +34,24 @@ public sealed class Coach(Account player)
         bool IsBeaten(Monster card) => MonsterManager.CompareMonsterType((MonsterAttribute)Kind(card.DescId!).Attr, boss) < 0;
     }
 
-    /// <summary>Shares out the magas, the twins and the small fry, as far as the coins reach. One of each better kind is kept.</summary>
+    /// <summary>
+    /// Shares out the magas, the twins and the small fry, as far as the coins reach. One of each better kind is kept in reserve,
+    /// and gets what the four can't use.
+    /// </summary>
     public List<Meal> Meals()
     {
         var pupils = Choose(card => Kind(card.DescId!).Rarity + Level(card) / 1000.0);
-        var experience = pupils.ToDictionary(pupil => pupil, pupil => (double)pupil.Experience);
+        var reserves = Kept().Except(pupils).OrderByDescending(card => Kind(card.DescId!).Rarity).ToList();
+        var experience = pupils.Concat(reserves).ToDictionary(pupil => pupil, pupil => (double)pupil.Experience);
         double coins = player.Wallet.GetValueOrDefault(Currency.Coin);
         List<(Monster Pupil, string? CardId, string Kind)> servings = [];
         foreach (var (cardId, material) in Larder(pupils).OrderByDescending(food => MergeRules.Value(Tables.Const, food.Material)))
         {
             double cost = MergeRules.Value(Tables.Const, material) * Tables.Const.MergeCoinsPerExp;
             var pupil = pupils.Find(pupil => pupil.DescId == material.Kind.DescId) ?? pupils
-                .Where(pupil => MergeRules.Feeds(Kind(pupil.DescId!), material.Kind) && HasRoom(pupil, material.Kind))
-                .MinBy(pupil => experience[pupil] * (Kind(pupil.DescId!).Attr == material.Kind.Attr ? OwnAttributeFavour : 1));
+                .Where(pupil => Wants(pupil, material.Kind))
+                .MinBy(pupil => experience[pupil] * (Kind(pupil.DescId!).Attr == material.Kind.Attr ? OwnAttributeFavour : 1))
+                ?? reserves.Find(reserve => Wants(reserve, material.Kind));
             if (pupil is null || cost > coins) continue;
 
             coins -= cost;
@@ -61,10 +66,12 @@ public sealed class Coach(Account player)
                 [.. plate.Where(serving => serving.CardId is null).Select(serving => serving.Kind)])),
         ];
 
-        bool HasRoom(Monster pupil, MonsterConfig food) => food.IsExceedCard()
+        bool Wants(Monster pupil, MonsterConfig food) => MergeRules.Feeds(Kind(pupil.DescId!), food) && (food.IsExceedCard()
             ? pupil.ExceedTime < MonsterModel.ExceedTimeLimit
-            : Tables.CardLevels.LevelOf((long)experience[pupil]) < MonsterModel.GetCardLevelLimit(Kind(pupil.DescId!).MaxLevel, pupil.ExceedTime);
+            : Tables.CardLevels.LevelOf((long)experience[pupil]) < LevelLimit(pupil));
     }
+
+    static int LevelLimit(Monster card) => MonsterModel.GetCardLevelLimit(Kind(card.DescId!).MaxLevel, card.ExceedTime);
 
     static MonsterConfig Kind(string id) => Tables.MonsterMap.findById(id)!;
 
@@ -81,10 +88,12 @@ public sealed class Coach(Account player)
         IEnumerable<Monster> Others() => ranked.Where(card => Kind(card.DescId!).Profession != Profession.Cure);
     }
 
+    IEnumerable<Monster> Kept() =>
+        player.Cards.Values.Where(card => Kind(card.DescId!).Rarity > 1).OrderByDescending(Level).DistinctBy(card => card.DescId);
+
     IEnumerable<(string? CardId, MergeMaterial Material)> Larder(List<Monster> pupils)
     {
-        var kept = player.Cards.Values.Where(card => Kind(card.DescId!).Rarity > 1).OrderByDescending(Level).DistinctBy(card => card.DescId);
-        foreach (var card in player.Cards.Values.Except(kept).Except(pupils))
+        foreach (var card in player.Cards.Values.Except(Kept()).Except(pupils))
             if (!Bags.IsInTeam(player, card.Id!) && card.Id != player.AvatarCardId)
                 yield return (card.Id, new(Kind(card.DescId!), Level(card), card.ExceedTime));
         foreach (var (kind, count) in player.Magas)

@@ -45,9 +45,7 @@ public partial class HomeScreen : SceneScreen
 
     public static void CheckUnlockPvP()
     {
-        string chapter = $"{PVPManager.UnlockChapter}";
-        bool isWritten = GameConfig.MainChapterMap.findById(chapter) != null; // a chapter that doesn't exist counts as seen
-        if (isWritten && Me.StoryData.IsChapterSeen(chapter)) PVPManager.CheckUnlockPvP(null);
+        if (Me.StoryData.IsChapterSeen($"{PVPManager.UnlockChapter}")) PVPManager.CheckUnlockPvP(null);
     }
 
     public override void Init()

@@ -12,7 +12,7 @@ public class WindowTests
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     [Fact]
-    public void The_game_opens_a_window_bears_resizing_is_tapped_to_its_home_screen_and_ends_when_it_is_closed()
+    public void The_game_opens_a_window_bears_resizing_is_clicked_into_the_tutorial_and_ends_when_it_is_closed()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The virtual screen is an X server.");
         using var screen = new VirtualScreen();
@@ -26,16 +26,20 @@ public class WindowTests
         screen.Start("xdotool", "windowmove", window, "0", "0", "windowsize", window, "700", "400").WaitForExit();
         Until(() => Colors(screen, rows: 0..400) > 100 && Colors(screen, rows: 400..1280) == 1);
 
-        // One spot serves for the title and for the button of the day's gift, whose scrim dims the top bar until it is taken.
-        bool TapUntil(Func<bool> arrived) => arrived() || !screen.Start("xdotool", "mousemove", "350", "305", "click", "1").WaitForExit(Patience);
-        Until(() => TapUntil(() => said.Any(line => line?.EndsWith(GameInitManager.Finished) == true)));
-        Until(() => TapUntil(() => Pixels(screen, rows: 0..40).Contains(0xFFFFFF)));
-
+        ClickUntil(GameInitManager.Finished, (350, 305));
+        ClickUntil("Tutorial step 2", (450, 383));                              // skip the movie
+        ClickUntil("Tutorial step 3", (350, 378), (398, 252));                  // read on and take the starter in front; OK
         Close(screen.Name, nint.Parse(window));
         Assert.True(game.WaitForExit(Patience));
         game.WaitForExit(); // its last lines
         Assert.DoesNotContain("Error", string.Join('\n', said));
         Assert.Equal(0, game.ExitCode);
+
+        void ClickUntil(string logged, params (int X, int Y)[] spots) => Until(() =>
+        {
+            foreach (var (x, y) in spots) screen.Start("xdotool", "mousemove", $"{x}", $"{y}", "click", "1", "sleep", "0.4").WaitForExit(Patience);
+            return said.Any(line => line?.EndsWith(logged) == true);
+        });
 
         void Until(Func<bool> condition)
         {

@@ -19,6 +19,8 @@ sealed class Summons(
 
     GachaConfig Rare => Find(tables.Const.RareGachaDescId);
 
+    public static string TicketId(GameTables tables) => tables.ItemsMap.allValue.First(item => item.Type == ItemType.GachaTicket).DescId;
+
     [Method(Methods.Gacha.State_MethodName)]
     public GachaState State(Account player)
     {
@@ -55,7 +57,7 @@ sealed class Summons(
     public GachaResult CouponGachaV3(Account player, int multi)
     {
         Check(player, multi, most: Ten);
-        Bags.Take(player.Items, tables.ItemsMap.allValue.First(item => item.Type == ItemType.GachaTicket).DescId, multi);
+        Bags.Take(player.Items, TicketId(tables), multi);
         return Summon(player, Rare, multi);
     }
 

@@ -29,12 +29,13 @@ sealed class Users(
         return new() { User = UserOf(player, bonus), Inventory = InventoryOf(player), Story = StoryOf(player), GachaState = summons.State(player) };
     }
 
-    /// <summary>The first visit of each game day brings the next gift of the round.</summary>
+    /// <summary>The first visit of each game day brings the next gift of the round. The very first waits for the end of the tutorial.</summary>
     [Method(Methods.User.AutoLoad_MethodName)]
     public LoginBonus AutoLoad(Account player)
     {
         string gift = "";
-        if (clock.Seconds > player.LastLogin && !clock.IsToday(player.LastLogin))
+        bool isNewDay = clock.Seconds > player.LastLogin && !clock.IsToday(player.LastLogin);
+        if ((isNewDay || player.LoginDays == 0) && !Newcomers.IsInTutorial(player))
         {
             var round = tables.LoginBonusMap.allValue;
             if (round.Count > 0) gift = round.ElementAt(player.LoginDays % round.Count).Reward;

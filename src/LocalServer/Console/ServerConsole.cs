@@ -43,8 +43,16 @@ public sealed partial class ServerConsole(
     public void Choose(string playerId) =>
         chosen = store.Transact(() => store.Find<Account>(playerId)?.Id) ?? throw new ArgumentException($"There is no player {playerId}");
 
-    [Command("opens an account without a device and chooses it")]
-    public string NewPlayer() => chosen = store.Transact(newcomers.Welcome).Id;
+    [Command("opens an account without a device, past the tutorial unless asked for, and chooses it")]
+    public string NewPlayer(bool tutorial = false)
+    {
+        chosen = store.Transact(newcomers.Welcome).Id;
+        if (!tutorial) SkipTutorial();
+        return chosen;
+    }
+
+    [Command("ends the tutorial, and gives the starters that the player lacks")]
+    public void SkipTutorial() => Edit(newcomers.SkipTutorial);
 
     [Command("grants reward texts, such as gApple[5];xp[100]")]
     public void Give(string reward) => Grant(reward);

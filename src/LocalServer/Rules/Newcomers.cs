@@ -20,29 +20,43 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
     /// <summary>Lets a host shape each new account before its player first sees it.</summary>
     public event Action<Account>? Arrived;
 
+    public static bool IsInTutorial(Account player) => player.Tutorial.GetValueOrDefault(FTUEData.FirstSeries, FTUEData.Done) != FTUEData.Done;
+
+    public static WalletItem FreeSummonPrice(GameTables tables) => tables.GachaMap.findById(tables.Const.FreeGachaDescId)!.PriceCurrency!;
+
+    /// <summary>Without any monster, but with all that the tutorial's summons and its merge will take.</summary>
     public Account Welcome()
     {
         string id = $"{FirstPlayerId + store.Next("player")}";
         var player = store.Add(id, new Account
         {
             Id = id,
+            Tutorial = tables.Tutorial2Map.allValue.DistinctBy(step => step.SeryId).ToDictionary(step => step.SeryId, step => step.DescId),
+            LastEpisode = StoryDataModel.FTUE_Last_Episode_ID, // the first section only retells the tutorial
             BagCapacity = tables.Const.FirstLevelCardbagCapacity,
             PvpEnergy = new() { Count = tables.Const.PvpMaxEnergy, LastUpdatedEpochMillis = clock.Milliseconds },
         });
         energies.Set(player, energies.Max(player));
         rewards.Grant(player, $"{Purse};{Supplies}", ChangeReason.UserInit);
         foreach (var (gift, note) in Letters) mail.Send(player, gift, ChangeReason.UserInit, note);
-        SkipTutorial(player);
+        player.Wallet[FreeSummonPrice(tables).Type] = FreeSummonPrice(tables).Count;
+        player.Items[Summons.TicketId(tables)] = 1;
         Arrived?.Invoke(player);
         return player;
     }
 
-    // Stand-in until the tutorial is built: the player starts with the team that it would have left them.
-    void SkipTutorial(Account player)
+    /// <summary>Ends every series where it stands. In place of its summons, the starters are a few levels ahead.</summary>
+    public void SkipTutorial(Account player)
     {
-        player.Parties[0] = [.. Starters.Select(kind => bags.AddCard(player, kind, Rpc.ChangeReason.UserInit, StarterLevel).Id!)];
-        player.AvatarCardId = player.Parties[0][0];
-        player.Tutorial = new() { ["1"] = "-1", ["2"] = "-1", ["3"] = "-1" };
-        player.LastEpisode = 8; // the first section belongs to the tutorial
+        if (IsInTutorial(player))
+        {
+            var missing = Starters.Except(player.Cards.Values.Select(card => card.DescId)).ToList();
+            var joining = missing.Select(kind => bags.AddCard(player, kind!, ChangeReason.UserInit, StarterLevel).Id!);
+            player.Parties[0] = [.. player.Parties.GetValueOrDefault(0) ?? [], .. joining];
+            player.AvatarCardId = player.Parties[0][0];
+            player.Wallet.Remove(FreeSummonPrice(tables).Type);
+            player.Items.Remove(Summons.TicketId(tables));
+        }
+        player.Tutorial = player.Tutorial.ToDictionary(series => series.Key, _ => FTUEData.Done);
     }
 }

@@ -30,6 +30,9 @@ public static class Pointer
     /// <summary>A press is about to be handed out, with the object it landed on.</summary>
     public static event Action<SceneObject?>? Pressing;
 
+    /// <summary>A click is about to be handed to this object.</summary>
+    public static event Action<SceneObject>? Clicking;
+
     public static void QueuePress(Vector2 position) => Queued.Enqueue((Kind.Press, position, default));
     public static void QueueMove(Vector2 position) => Queued.Enqueue((Kind.Move, position, default));
     public static void QueueRelease(Vector2 position) => Queued.Enqueue((Kind.Release, position, default));
@@ -140,6 +143,7 @@ public static class Pointer
         (IsDown, WentUp) = (false, true);
         var clicked = clickable == FindHandler<IClickHandler>(Event.Over) ? clickable : null;
         LetGo();
+        if (clicked != null) Clicking?.Invoke(clicked);
         Send<IClickHandler>(clicked, Event, static (handler, pointer) => handler.PointerClick(pointer));
         if (Event.IsDragging) Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragEnd(pointer));
         (dragged, Event.IsDragging) = (null, false);

@@ -61,6 +61,14 @@ public partial class InputField : Component, IClickHandler, ITypist
         Unselect();
     }
 
+    /// <summary>Takes the keyboard; what is typed next replaces the text.</summary>
+    public void SelectAll()
+    {
+        Activate();
+        allSelected = IsFocused && content != "";
+        Show();
+    }
+
     public void Deactivate()
     {
         if (!IsFocused) return;

@@ -15,13 +15,14 @@ public sealed partial class Play : IDisposable
     readonly List<string> errors = [], announced = [];
     readonly int seed;
     readonly string? content;
+    readonly bool tutorial;
     readonly LogLevel? echo = Log.Echo;
     bool hasFailed;
     int port;
 
-    Play(int seed, string? content)
+    Play(int seed, string? content, bool tutorial)
     {
-        (this.seed, this.content) = (seed, content);
+        (this.seed, this.content, this.tutorial) = (seed, content, tutorial);
         Log.Echo = null;
         Log.Written += Note;
         World.Clear();
@@ -74,7 +75,8 @@ public sealed partial class Play : IDisposable
     }
 
     /// <summary>The program just started on a new machine: the title waits for its tap.</summary>
-    public static Play Launch(int seed = 1, string? content = null) => new Play(seed, content).Relaunch();
+    /// <param name="tutorial">New players go through it; otherwise they have it behind them.</param>
+    public static Play Launch(int seed = 1, string? content = null, bool tutorial = false) => new Play(seed, content, tutorial).Relaunch();
 
     /// <summary>Closes the program wherever it is and opens it again, up to the title.</summary>
     public Play Relaunch()
@@ -107,6 +109,7 @@ public sealed partial class Play : IDisposable
     {
         Server = LocalServer.Start(Path.Join(Folder, "server"), port, () => Clock.UtcNow, seed, content);
         port = Server.Address.Port;
+        if (!tutorial) Console.OnNewAccount(_ => Console.SkipTutorial());
         return this;
     }
 

@@ -31,22 +31,25 @@ static class PlayTool
         var png =
             new Option<string>("--png") { Description = "Writes the shots side by side; without any, the last screen.", HelpName = "file" };
         var title = new Option<bool>("--title") { Description = "Begins at the title instead of the home screen." };
+        var tutorial = new Option<bool>("--tutorial") { Description = "Begins at the title, with the tutorial still to come." };
         var seed = new Option<int>("--seed") { Description = "Of all chance, on both ends.", DefaultValueFactory = _ => 1 };
         var screen = new ScreenOptions();
 
         var command = new Command("play", "Plays the game without a window, as a new player on a server of its own.")
         {
-            script, account, png, title, seed, screen.Size, screen.Language,
+            script, account, png, title, tutorial, seed, screen.Size, screen.Language,
         };
         command.SetAction(given =>
         {
             screen.Apply(given);
-            if (given.GetValue(title) && given.GetValue(account) != null)
-                throw new FormatException("Expected --title or --account, not both.");
+            bool fromTitle = given.GetValue(title) || given.GetValue(tutorial);
+            if (fromTitle && given.GetValue(account) != null) throw new FormatException("Expected --title or --account, not both.");
             Action<Server.ServerConsole>? prepare = given.GetValue(account) is { } lines ? console => Tell(console, lines) : null;
             try
             {
-                using var play = given.GetValue(title) ? Play.Launch(given.GetValue(seed)) : Play.Start(prepare, given.GetValue(seed));
+                using var play = fromTitle
+                    ? Play.Launch(given.GetValue(seed), tutorial: given.GetValue(tutorial))
+                    : Play.Start(prepare, given.GetValue(seed));
                 Run(play, given.GetValue(script)!, given.GetValue(png));
                 return 0;
             }

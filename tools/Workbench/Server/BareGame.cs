@@ -19,6 +19,7 @@ public class BareGame : IDisposable
         (GameConst.EncyptSalt, GameConst.DefaultPassword, GameConst.PasswordSalt) = Deployment.Current.RpcKeys;
         RPCLoader.ServerVersion = null;
         Server = LocalServer.Start(Folder);
+        Server.Console.OnNewAccount(_ => Server.Console.SkipTutorial());
         StartClient(Server.Address);
     }
 

@@ -33,11 +33,11 @@ public partial class RPCLoader
         var response = failure.ToResponse(request.method);
         request.callback(false, response);
 
-        bool hasHome = Game.CanPauseGameFlag; // not before the end of start-up
+        bool hasHome = Game.CanPauseGameFlag && !FTUEManager.IsNewUser; // not before the end of start-up and tutorial
         string message = $"RPCError_{failure.ErrCode}";
         if (!response.isGameLogicError) response.ErrorWindowCloseCallback?.Invoke();
         else if (failure.ErrCode == (int)GameErrorCodes.PleaseReturnToMainPage && hasHome) SendHome();
-        else if (!response.IgnoreErrorWindow && VLoc.Exists("dialog", message)) ShowErrorWindow(message, response, failure);
+        else if (response.HasErrorWindow) ShowErrorWindow(message, response, failure);
         else if (response.ErrorWindowCloseCallback is { } closed) closed();
         else UnhandleRPCErrorAction?.Invoke(response);
     }

@@ -28,6 +28,7 @@ public class RawResponse
 
     [JsonIgnore] public bool Success => errCode == 0;
     [JsonIgnore] public bool isGameLogicError => errCode >= 1000;
+    [JsonIgnore] public bool HasErrorWindow => isGameLogicError && !IgnoreErrorWindow && VLoc.Exists("dialog", $"RPCError_{errCode}");
 
     /// <summary>The result as <typeparamref name="T"/>; its default when the answer has none.</summary>
     public T DataAsObject<T>() => typeof(T) == typeof(RawResponse) ? (T)(object)this : Read<T>(d);

@@ -10,7 +10,6 @@ public class GameInitManager : Component
 
     internal const string TitlePath = "UI/Msic/GameInitLoading";
 
-    const string FirstSeries = "1", Done = "-1";
 
     GameInitLoadingView initView = null!;
 
@@ -91,8 +90,8 @@ public class GameInitManager : Component
         GameNode.Add<BannerManager>();
         GameNode.Add<LoginRewardManager>();
 
-        string step = FTUEManager.ftueData.GetSeriesProgress(FirstSeries);
-        if (step == Done) GoHome();
+        string step = FTUEManager.GetData().GetSeriesProgress(FTUEData.FirstSeries);
+        if (step == FTUEData.Done) GoHome();
         else ContinueTutorial(step);
         if (!FTUEManager.IsNewUser) MusicManager.PlayMusic(MusicManager.BGM_Home, true);
 
@@ -115,19 +114,10 @@ public class GameInitManager : Component
         LoginRewardManager.Instance.SetNextRefreshTime();
     }
 
-    /// <summary>The tutorial plays its dramas without asking for them, so they must be in before it begins.</summary>
     static void ContinueTutorial(string step)
     {
-        SpritesCache.AddSpriteFramesFromAtlas("FTUE");
-        DramaDownloadManager.Instance.EnsurePveDramaDownloaded("1", success =>
-        {
-            if (!success)
-            {
-                ServerErrorManager.OpenDialogForReloadGame("init_load_user_error_label");
-                return;
-            }
-            FTUEManager.StartFTUEStep(FirstSeries, step);
-            if (step == "1") NotificationCenter.RaiseShowMainBG(false);
-        });
+        SceneObjectHelper.ClearUI(SceneManager.Instance.sceneLayer);
+        FTUEManager.Instance.StartFTUEStep(FTUEData.FirstSeries, step);
+        if (step == "1") NotificationCenter.RaiseShowMainBG(false);
     }
 }

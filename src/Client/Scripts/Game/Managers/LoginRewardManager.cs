@@ -16,22 +16,32 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
 
     public void ClaimLoginRewardNextDay(Action callback)
     {
-        if (rewardable) Claim(Rpc.Methods.User.AutoLoad_MethodName, callback, () => rewardable = false);
+        if (!rewardable) return;
+
+        JRPC.Call(Rpc.Methods.User.AutoLoad_MethodName, null, (success, answer) =>
+        {
+            if (!success) return;
+
+            Take(answer);
+            callback();
+            rewardable = false;
+        });
     }
 
-    public void ClaimLoginRewardAfterFtue(Action callback) =>
-        Claim(Rpc.Methods.Ftue2.FirstLoginBonus_MethodName, callback, SetNextRefreshTime);
-
-    static void Claim(string method, Action callback, Action then) => JRPC.Call(method, null, (success, answer) =>
+    public void ClaimLoginRewardAfterFtue(Action callback) => FTUECalls.Call(Rpc.Methods.Ftue2.FirstLoginBonus_MethodName, null, answer =>
     {
-        if (!success) return;
+        Take(answer);
+        callback();
+        SetNextRefreshTime();
+    });
+
+    static void Take(RawResponse answer)
+    {
         var bonus = answer.DataAsObject<Rpc.LoginBonus>();
         Player.Instance.LoginBonusBr = string.IsNullOrEmpty(bonus.Reward) ? null : BattleReward.Parse(bonus.Reward);
         Player.Instance.LoginDays = bonus.LoginDays;
         if (Player.Instance.LoginBonusBr is { } gift) Receive(gift, bonus.Reward!);
-        callback();
-        then();
-    });
+    }
 
     // Unlike a load, this answer only names the gift and carries neither wallet nor bag.
     static void Receive(BattleReward gift, string text)

@@ -25,6 +25,9 @@ public partial class DramaLoader : AssetProgressLoader
     public static void CheckDrama(string chapterID, string? dramaID, DownloadAssetCallback callback) =>
         Check(Dramas.EnsurePveDramaDownloaded, chapterID, () => Lines(DramaType.Pve_Drama, dramaID), callback);
 
+    public static void CheckDramas(string chapterID, IEnumerable<string> dramaIds, DownloadAssetCallback callback) =>
+        Check(Dramas.EnsurePveDramaDownloaded, chapterID, () => Lines(DramaType.Pve_Drama, dramaIds), callback);
+
     public static void CheckSubDrama(string subSectionId, string? dramaID, DownloadAssetCallback callback) =>
         Check(Dramas.EnsureSubDramaDownloaded, subSectionId, () => Lines(DramaType.Sub_Drama, dramaID), callback);
 

@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>Stand-in until the tutorial is built: knows the dream's cast.</summary>
+/// <summary>Knows the cast of the dream battle.</summary>
 public static class FTUEMonsterHelper
 {
     public static bool IsInitMonster(MonsterModel monster) => monster.DescId is "13" or "14" or "15";

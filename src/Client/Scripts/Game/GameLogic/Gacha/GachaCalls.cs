@@ -20,17 +20,17 @@ public static class GachaCalls
             done(result);
         });
 
-    public static void FirstRareSummon(Action<UserPropertiesChange> done) => Ask(FirstRareGacha_MethodName, change =>
+    public static void FirstRareSummon(Action<UserPropertiesChange> done) => FTUECalls.Call(FirstRareGacha_MethodName, null, answer =>
     {
-        done(change);
+        done(answer.DataAsObject<UserPropertiesChange>());
         ItemCache.RemoveItem(TicketId, 1);
     });
 
-    public static void FirstFreeSummon(Action<UserPropertiesChange> done) => Ask(FirstFreeGacha_MethodName, change =>
+    public static void FirstFreeSummon(Action<UserPropertiesChange> done) => FTUECalls.Call(FirstFreeGacha_MethodName, null, answer =>
     {
         AlertManager.Instance.RemoveAlertById("freeGachaNumIndicator", 1);
         AlertManager.Instance.RemoveAlertById("gachaNumIndicator", 1);
-        done(change);
+        done(answer.DataAsObject<UserPropertiesChange>());
     });
 
     public static void Trade(GachaTradeConfig trade, Action<RawResponse> done) =>
@@ -91,8 +91,6 @@ public static class GachaCalls
         .. (change.Magas ?? []).SelectMany(kind => MonsterCache.Instance.MagatamasList
             .Where(maga => maga.DescId == kind.Key).OrderBy(maga => long.Parse(maga.Id)).Take(kind.Value).Reverse()),
     ];
-
-    static void Ask(string method, Action<UserPropertiesChange> done) => Call(method, [], done);
 
     static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> done) =>
         JRPC.Call(method, parameters, (success, answer) =>

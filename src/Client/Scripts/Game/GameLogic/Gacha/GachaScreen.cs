@@ -210,5 +210,6 @@ public class GachaScreen : SceneScreen
             if (music.IsAlive()) music.Play();
         });
         PopupManager.AddDialog(view);
+        if (FTUEManager.IsInGuide) view.dialogContainer!.Add(new Canvas { Order = 1 }); // its taps must get past the guide's lock
     }
 }

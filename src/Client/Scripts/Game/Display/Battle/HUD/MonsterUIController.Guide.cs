@@ -12,7 +12,7 @@ public partial class MonsterUIController
     void ShowMessageTip()
     {
         if (!IsStarter) return;
-        SetGuideModuleKey("wave1tip");
+        SetGuideModuleKey(GuideConst.M_BATTLE_WAVE1_TIP);
         WaitForGuide();
     }
 
@@ -26,8 +26,8 @@ public partial class MonsterUIController
     {
         if (manager.GetDreamBattle() is not { } dream || monster?.Data.DescId != TeachingMonster) return;
         if (!dream.CanFirstGuide && !dream.CanSecondGuide) return;
-        SetGuideModuleKey(dream.CanFirstGuide ? "wave1skill1" : "wave1skill2");
-        AddGuide("select", Node);
+        SetGuideModuleKey(dream.CanFirstGuide ? GuideConst.M_BATTLE_WAVE1_SKILL1 : GuideConst.M_BATTLE_WAVE1_SKILL2);
+        AddGuide(GuideConst.T_BATTLE_WAVE_SKILL_SELECT, Node);
         WaitForGuide();
     }
 

@@ -14,7 +14,8 @@ public partial class Battle : BaseGameBehaviour
     protected DramaType dramaType;
     protected int InitMoveCount;
     protected int InitMonsterStartAttackCount;
-    Action<bool>? currentAction;
+    /// <summary>What follows the drama that is open.</summary>
+    protected Action<bool>? currentAction;
 
     public MoveInOrder MonsterMoveInOrder { get; set; }
     public bool IsReviveMoveIn { get; set; }

@@ -94,9 +94,10 @@ public class BattleLoadingUI : AssetProgressLoader
         CheckPreActionDone();
     }
 
-    static void ShowDownloadError()
+    void ShowDownloadError()
     {
-        Notices.Closable("title_notice", ErrorHandlers.Explain("battle_download_error_label"), "btn_ok");
+        var notice = Notices.Closable("title_notice", ErrorHandlers.Explain("battle_download_error_label"), "btn_ok");
+        notice.CloseDelegate = () => battleData.Failed?.Invoke(true);
         BattleManager.Instance.ClearBattle();
     }
 
@@ -130,8 +131,9 @@ public class BattleLoadingUI : AssetProgressLoader
         if (!success)
         {
             // This refusal leads home without a window whose closing could be waited for.
-            if (answer.errCode == (int)GameErrorCodes.PleaseReturnToMainPage) StartOpen(BattleManager.Instance.ClearBattle);
-            else answer.ErrorWindowCloseCallback = () => StartOpen(LeaveRefusedBattle);
+            bool leadsHome = answer.errCode == (int)GameErrorCodes.PleaseReturnToMainPage && !FTUEManager.IsNewUser;
+            if (leadsHome) StartOpen(BattleManager.Instance.ClearBattle);
+            else answer.ErrorWindowCloseCallback = () => StartOpen(() => LeaveRefusedBattle(answer.HasErrorWindow));
             return;
         }
         // The server has agreed, so a counter that is behind must not stop the battle.
@@ -145,14 +147,15 @@ public class BattleLoadingUI : AssetProgressLoader
         {
             Log.Error(unusable.Message);
             rpc = Rpc.Error;
-            StartOpen(LeaveRefusedBattle);
+            StartOpen(() => LeaveRefusedBattle(wasTold: false));
         }
         CheckPreActionDone();
     }
 
-    void LeaveRefusedBattle()
+    void LeaveRefusedBattle(bool wasTold)
     {
         BattleManager.Instance.ClearBattle();
+        battleData.Failed?.Invoke(wasTold);
         if (battleData.battleType == BattleType.RAID) RaidEventManager.Instance.SyncAndShow();
         else if (battleData.battleType == BattleType.TOWER) TowerEventManager.Instance.SyncAndShow();
         else if (battleData.battleType == BattleType.WorldBoss) WorldBossEventManager.SyncAndShow();

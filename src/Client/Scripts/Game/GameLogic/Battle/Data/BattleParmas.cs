@@ -14,6 +14,8 @@ public class BattleParmas
     public int preUseEnergy;
     public object? extraData;
     public BattleType battleType;
+    /// <summary>Runs when the battle couldn't start and its scene is gone, with whether a window has told the player so.</summary>
+    public Action<bool>? Failed;
 
     public static BattleParmas Create(string method, Dictionary<string, object?>? param, BattleType type) =>
         new() { method = method, param = param, battleType = type };

@@ -70,8 +70,7 @@ public class SelectFriendAssistantScreen : SlidingScreen
     {
         ForgetSelection();
         FriendAssistantList.SetListData(offer.OrderByDescending(Closeness).ThenBy(helper => helper.Avatar!.BasicData!.Level));
-        string step = FTUEManager.ftueData.GetSeriesProgress(HelperTutorial);
-        if (step != "-1") FTUEManager.StartFTUEStep(HelperTutorial, step);
+        FTUEManager.Continue(HelperTutorial);
     }
 
     void Select(FriendAssistantItemRender tapped)

@@ -62,7 +62,7 @@ public class FreeGachaConfirmView : GachaConfirmView
     protected override void afterTweenIn()
     {
         SetGuideModuleKey(GuideConst.M_GACHA_FREE_CONFIRM);
-        AddGuide(GuideConst.T_GACHA_FREE_CONFIRM, GachaBtn);
+        AddGuide(GuideConst.T_GACHA_CONFIRM, GachaBtn);
         IsModuleReady = true;
     }
 }

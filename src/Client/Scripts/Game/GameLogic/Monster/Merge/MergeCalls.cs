@@ -83,6 +83,7 @@ public static class MergeCalls
                 MusicManager.PlayMusic("BGM_Merge");
                 apply(answer);
             }
+            else if (FTUEManager.IsNewUser) FTUECalls.AfterTelling(response, () => Call(method, parameters, apply));
             else ReleaseBackKey();
         }, lockScreen: true);
     }

@@ -73,7 +73,7 @@ public partial class MergeResultScreen : SceneScreen
         awakenSoundFinished = true;
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
         Pop();
-        if (FTUEManager.IsNewUser) FTUEManager.StartNextStep();
+        if (FTUEManager.IsNewUser) FTUEManager.Instance.StartNextStep();
     }
 
     public override void OnHardwareBackButtonPressed()

@@ -221,7 +221,7 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         var layers = SceneManager.Instance;
         layers.sceneCanvas.Alpha = layers.menuCanvas.Alpha = show ? 1 : 0;
         layers.MainCamera.IsEnabled = show;
-        if (MonsterSelectManager.Exists) MonsterSelectManager.Instance.Node.SetActive(show);
+        if (MonsterSelectManager.Exists) MonsterSelectManager.Instance.Show(show);
         if (isInitSelect) NotificationCenter.RaiseShowMainBG(!show);
     }
 

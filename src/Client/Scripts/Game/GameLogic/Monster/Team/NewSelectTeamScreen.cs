@@ -165,7 +165,6 @@ public class NewSelectTeamScreen : TeamPagerScreen
         if (isChecked) return;
 
         isChecked = true;
-        string step = FTUEManager.ftueData.GetSeriesProgress(TeamTutorial);
-        if (step != "-1") FTUEManager.StartFTUEStep(TeamTutorial, step);
+        FTUEManager.Continue(TeamTutorial);
     }
 }

@@ -76,12 +76,14 @@ public class NewTeamItemRender : ItemRender
 
     void handleGuide()
     {
-        if (idx != 0 || Model.CurrentTeam.Count >= TeamMemberHolder.Length) return;
+        if (idx != 0) return;
+
+        int place = Math.Min(Model.CurrentTeam.Count, TeamMemberHolder.Length - 1); // in a full team, the last member makes way
 
         foreach (string key in (ReadOnlySpan<string>)[GuideConst.M_TEAM_MEMBER, GuideConst.M_TEAM_MEMBER_SECOND])
         {
             if (FTUEManager.GetGuideModule(key) is not { } module) continue;
-            module.AddGuide(GuideConst.T_TEAM_SELECT, TeamMemberHolder[Model.CurrentTeam.Count].Node);
+            module.AddGuide(GuideConst.T_TEAM_SELECT, TeamMemberHolder[place].Node);
             module.IsModuleReady = true;
         }
     }

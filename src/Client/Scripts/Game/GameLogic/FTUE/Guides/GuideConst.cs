@@ -11,6 +11,8 @@ public static class GuideConst
     public const string M_ENHANCE_MATERIAL_VIEW = "enhance.material.view", T_MATERIAL_VIEW_SELECT = "select", T_MATERIAL_VIEW_CONFIRM = "confirm";
     public const string M_ENHANCE = "enhance", T_ENHANCE_CLICK = "click";
     public const string M_GACHA_FREE = "gacha.free", T_GACHA_FREE_ONE = "freeone", M_GACHA_RARE = "gacha.rare", T_GACHA_RARE_ONE = "rareone";
-    public const string M_GACHA_FREE_CONFIRM = "gacha.free.confirm", T_GACHA_FREE_CONFIRM = "confirm";
+    public const string M_GACHA_FREE_CONFIRM = "gacha.free.confirm", T_GACHA_CONFIRM = "confirm";
     public const string M_GACHA_FREE_DETAIL = "gacha.free.detail", M_GACHA_RARE_DETAIL = "gacha.rare.detail";
+    public const string M_BATTLE_WAVE1_SKILL1 = "wave1skill1", M_BATTLE_WAVE1_SKILL2 = "wave1skill2", T_BATTLE_WAVE_SKILL_SELECT = "select";
+    public const string M_BATTLE_WAVE1_TIP = "wave1tip";
 }

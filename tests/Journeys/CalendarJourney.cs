@@ -21,7 +21,7 @@ public sealed class CalendarJourney
             Assert.InRange(turn.Over - turn.End, Hour, 12 * Hour);
             Assert.InRange(int.Parse(turn.Id), 62, int.Parse(calendar.Event(turn.Over).Id) - 1);
             Assert.Same(turn, calendar.FindEvent(turn.Id));
-            Assert.Equal(3, turn.EventRankings.Count(row => row.To == 0));
+            Assert.Equal(turn.Event.EventType == EventType.GuildRaid ? 0 : 3, turn.EventRankings.Count(row => row.To == 0));
             Assert.Equal(3, Hours(day, 7 * 24, step: 12).Select(time => calendar.Event(time).Event!.EventType).Distinct().Count());
             Assert.InRange(Hours(day, 24).Count(time => calendar.WorldBoss(time).WorldBoss!.IsOpen(ServerClock.At(time))), 20, 24);
             Assert.All(Hours(day, 24, step: 4), time => Assert.InRange(calendar.Routines(ServerClock.At(time)).Count, 2, 3));
@@ -42,7 +42,7 @@ public sealed class CalendarJourney
             var now = ServerClock.At(time);
             var row = Assert.Single(GameConfig.EventSettingsMap.Where(row => row.EventStartTime <= now && now <= row.EventKillTime));
             Assert.Equal(calendar.Event(time).Id, row.DescId);
-            Assert.NotEmpty(GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId));
+            Assert.Equal(row.EventType != EventType.GuildRaid, GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId).Count > 0);
             Assert.NotEmpty(LocManager.EventName(row.DescId));
             Assert.True(GameConfig.WbSettingsMap.HasID(calendar.WorldBoss(time).Id));
             Assert.Equal(calendar.Promos(time).Select(Id), GameConfig.GachaPromoMap.Where(promo => promo.IsOpen(now)).Select(Id));

@@ -7,7 +7,13 @@ namespace Pembra.Tests;
 
 static class GuildTaps
 {
-    public static Play Start() => Play.Start(Wealthy).UntilListening();
+    /// <summary>The first day's guild raid has had its drama, so that every tab opens at once.</summary>
+    public static Play Start()
+    {
+        var play = Play.Start(Wealthy).UntilListening();
+        play.Me().Call(Methods.Event.RecordWatchedDrama_MethodName, new() { ["dramaId"] = play.CurrentEvent().Event!.DramaId });
+        return play;
+    }
 
     public static void Wealthy(ServerConsole server)
     {

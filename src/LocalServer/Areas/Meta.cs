@@ -15,6 +15,7 @@ sealed class Meta(Editions editions, Mishaps mishaps)
         ["enable.gacha.intro"] = true,
         ["enable.new.gacha.trade"] = true,
         ["enable.substory"] = true,
+        ["event.guild.raid.enabled"] = true,
         ["use.new.str.cal.method"] = true,
         ["show.goldapple.log"] = true,
         ["x4.limit.level"] = 10,

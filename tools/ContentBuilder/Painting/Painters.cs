@@ -141,6 +141,14 @@ static partial class Painters
         canvas.DrawRect(box, paint);
     }
 
+    /// <summary>Paint over all that is painted so far, and nothing beside it: a flash, a silhouette.</summary>
+    public static void Dye(SKCanvas canvas, SKRect box, SKColor[] colours)
+    {
+        using var shader = Down(box.Top, box.Bottom, colours);
+        using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.SrcATop };
+        canvas.DrawRect(box, paint);
+    }
+
     /// <summary>Coloured light over all that is painted so far: dusk, night, a storm.</summary>
     public static void Tint(SKCanvas canvas, SKRect box, SKColor[] colours)
     {

@@ -55,6 +55,9 @@ static class ScreenMeasures
             ("another guild", () => play.Tap("Cell0"), 0),
             ("guild board", () => play.Tap("ApplyGuildBtn"), 0),
             ("guild hall", () => play.Tap("InfoTab"), 0),
+            ("guild raid", EnterGuildRaid, 0),
+            ("guild raid ranking", () => play.Tap("RankBtn"), 0),
+            ("guild raid prizes", () => play.Back().Wait(0.5f).Tap("RewardBtn"), 0),
             ("profile", () => play.Tap("CaptainBtn"), 0),
             ("raid", EnterRaid, 0),
             ("event ranking", () => play.Tap("RankTab"), 0),
@@ -73,6 +76,12 @@ static class ScreenMeasures
             play.Wait(3);
             yield return new($"{name}: longest frame of the first visit, ms", frames.Max(frame => frame.Milliseconds), LongestStall);
             yield return new($"{name}: bytes allocated in the median frame", MeasureTool.Median(frames[^45..].Select(frame => frame.Bytes)), bytes);
+        }
+
+        void EnterGuildRaid()
+        {
+            EventManager.FinishDrama(EventManager.GetCurrentEventConfig(true)!.DramaId, null);
+            play.Wait(0.5f).Tap("ActivityTab").Find<GuildRaidMainView>();
         }
 
         void EnterRaid()

@@ -63,25 +63,11 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     /// <summary>Also replaces <see cref="HelperList"/>.</summary>
     public RaidStateModel ParseRaidStateModel(RaidInfo raid)
     {
-        var boss = raid.Boss ?? new() { BossState = RaidBossState.Clear };
-        HelperList = [.. (boss.Fighter ?? []).Select(fighter => new RaidBossHelperModel(UserBlobParser.NameOrDefault(fighter.Name), fighter.Hurt))];
-        var state = new RaidStateModel
-        {
-            EventId = raid.EventId,
-            RankRewardStat = raid.RankRewardStat,
-            HighestLevelReached = raid.HighestLevelPassed,
-            AccumulatedHp = int.CreateSaturating(raid.AccumulatedHp),
-            BossId = boss.HashId,
-            CurrentBossLevel = boss.CurrentLevel,
-            CurrentBossHp = boss.CurrentBossHp,
-            KillerId = boss.TerminatorId,
-            BossShareState = boss.BossShareState,
-            BossState = boss.BossState,
-            BossSearchedTime = GameTimeZoneInfo.Current.fromUnixTime(boss.CurrentBossOpenAtEpochSec),
-            LastBossEscapedTime = GameTimeZoneInfo.Current.fromUnixTime(boss.EscapedTime),
-            LastBossEscapedLevel = boss.EscapedLevel,
-            DramaIdRead = [.. raid.WatchedDrama ?? []],
-        };
+        HelperList = [.. (raid.Boss?.Fighter ?? []).Select(fighter => new RaidBossHelperModel(UserBlobParser.NameOrDefault(fighter.Name), fighter.Hurt))];
+        var state = RaidStateModel.Of(raid.Boss);
+        (state.EventId, state.RankRewardStat, state.HighestLevelReached) = (raid.EventId, raid.RankRewardStat, raid.HighestLevelPassed);
+        state.AccumulatedHp = int.CreateSaturating(raid.AccumulatedHp);
+        state.DramaIdRead = [.. raid.WatchedDrama ?? []];
         state.SetRanks(raid.Ranks);
         return state;
     }

@@ -20,6 +20,20 @@ public class RaidStateModel : EventStateModel
     // Only a guild raid sets these two.
     public string BossAssetID { get; set; } = "351";
     public ZonedDateTime NextAutoGuildBossTime { get; set; } = ZonedDateTime.Min;
+
+    /// <summary>A state that knows only its boss so far.</summary>
+    public static RaidStateModel Of(RaidBoss? boss) => boss is null ? new() { BossState = RaidBossState.Clear } : new()
+    {
+        BossId = boss.HashId,
+        CurrentBossLevel = boss.CurrentLevel,
+        CurrentBossHp = boss.CurrentBossHp,
+        KillerId = boss.TerminatorId,
+        BossShareState = boss.BossShareState,
+        BossState = boss.BossState,
+        BossSearchedTime = GameTimeZoneInfo.Current.fromUnixTime(boss.CurrentBossOpenAtEpochSec),
+        LastBossEscapedTime = GameTimeZoneInfo.Current.fromUnixTime(boss.EscapedTime),
+        LastBossEscapedLevel = boss.EscapedLevel,
+    };
 }
 
 /// <summary>Somebody who has hurt the player's boss.</summary>

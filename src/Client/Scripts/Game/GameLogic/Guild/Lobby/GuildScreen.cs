@@ -23,6 +23,7 @@ public class GuildScreen : SceneScreen
             Player.Instance.GuildId = ""; // they may have been expelled meanwhile
             AlertManager.Instance.SetAlert(GuildManager.unreadChatAlertKey, AlertManager.MoreCategory, 0);
             ShowLobby();
+            if (tab == ActivityTab) MessageTip.Show(LocManager.DialogString("guild_raid_needs_guild"), null, lockScreen: false);
         }
     });
 

@@ -11,6 +11,7 @@ public class GuildActivityArea : Component
     public Button RefreshBtn = null!;
 
     GuildSharedBossView? guildSharedBossView;
+    GuildRaidMainView? guildRaidMainView;
 
     public GuildDetailsModel? GuildDetails { get; private set; }
 
@@ -40,6 +41,13 @@ public class GuildActivityArea : Component
     {
         if (guild == GuildDetails) return;
         GuildDetails = guild;
+        if (Node.IsActive && guildRaidMainView is { IsOutdated: false } raid)
+        {
+            raid.GuildDetails = guild;
+            raid.doRefreshBoss();
+            return;
+        }
+        CloseGuildRaid();
         if (Node.IsActive) Render();
     }
 
@@ -47,8 +55,10 @@ public class GuildActivityArea : Component
     {
         bool isEventOn = EventManager.IsCurrentEventActive(false);
         bool isGuildRaid = isEventOn && EventManager.GetCurrentEventType() == EventType.GuildRaid;
-        GuildRaidArea.SetActive(isGuildRaid); // Stand-in until guild raids are built: it holds only a note.
+        GuildRaidArea.SetActive(isGuildRaid);
         SharedBossContent.SetActive(!isGuildRaid);
+        if (guildRaidMainView?.IsOutdated == true) CloseGuildRaid();
+        if (isGuildRaid && guildRaidMainView is null) GuildRaidEventManager.Instance.SyncAndShowWithIntro(OpenGuildRaid);
         if (isGuildRaid) return;
 
         PnToggle.Node.SetActive(isEventOn);
@@ -57,12 +67,28 @@ public class GuildActivityArea : Component
         AlertManager.Instance.RemoveAlertById(GuildManager.activeAlertKey, 1);
     }
 
+    void OpenGuildRaid() => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
+    {
+        if (!this.IsAlive() || guildRaidMainView != null) return;
+        MusicManager.PlayMusic(MusicManager.BGM_Home); // a drama or a download has ended it
+        guildRaidMainView = SceneObjectHelper.CreateStretchUI<GuildRaidMainView>("UI/Guild/GuildRaidMainView", GuildRaidArea)!;
+        guildRaidMainView.GuildDetails = GuildDetails;
+    });
+
+    void CloseGuildRaid()
+    {
+        guildRaidMainView?.Remove();
+        guildRaidMainView = null;
+    }
+
     void RebuildSharedBosses()
     {
         guildSharedBossView?.Remove();
         guildSharedBossView = GuildSharedBossView.Show(SharedBossHolder);
         RefreshBtn.Node.SetActive(guildSharedBossView != null);
-        EmptyLabel.SetLocale(guildSharedBossView is null ? "guild_no_event_label" : "guild_no_shared_boss_label");
+        if (EventManager.GetCurrentEventConfig(true)?.MinUserLevel is { } level && Player.Instance.Level < level)
+            EmptyLabel.SetLocale("guild_raid_needs_level", "level", level);
+        else EmptyLabel.SetLocale(guildSharedBossView is null ? "guild_no_event_label" : "guild_no_shared_boss_label");
         EmptyLabel.Node.SetActive(guildSharedBossView is null);
     }
 

@@ -1,0 +1,129 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Event;
+
+namespace Pembra;
+
+/// <summary>The monsters that the server sends against the guild's boss.</summary>
+/// <param name="Teams">Their ids, the captain first.</param>
+/// <param name="Energy">What one attack costs.</param>
+/// <param name="Valid">The player has that much.</param>
+public record GuildRaidTeam(List<string> Teams, int Energy, int Atk, int Hp, bool Valid)
+{
+    public static List<MonsterModel> MonstersOf(List<string> ids) => [.. ids.Select(MonsterCache.Get).OfType<MonsterModel>()];
+}
+
+/// <summary>Holds the guild's raid and makes its calls. One that is refused changes nothing and doesn't call back.</summary>
+public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEventKind
+{
+    /// <summary>None before the first answer, and again once another event has begun.</summary>
+    public RaidStateModel? RaidModel { get => EventManager.IsCurrent(field?.EventId) ? field : null; set; }
+
+    static EventSettingsConfig? Setting => EventManager.GetCurrentEventConfig(true);
+
+    /// <summary>Keeping the state is left to the caller.</summary>
+    public void GetGuildRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) =>
+        JRPC.Call(GuildRaidInfo_MethodName, null, (success, answer) =>
+        {
+            if (success) callback(ParseRaidStateModel(answer.DataAsObject<GuildRaidInfo>()));
+            else failed?.Invoke();
+        }, lockScreen);
+
+    public void SyncAndShow() => SyncAndShow(ShowGuild);
+
+    public void SyncAndShow(Action callback) => GetGuildRaidEventState(state =>
+    {
+        RaidModel = state;
+        callback();
+    }, lockScreen: true);
+
+    public void SyncAndShowWithIntro(Action? callback) => SyncAndShow(() => EventManager.ShowIntroDramaFromTab(_ => (callback ?? ShowGuild)()));
+
+    public void StartSearchBoss(Action callback) => JRPC.Call(LookForGuildRaidBoss_MethodName, [], (success, answer) =>
+    {
+        if (!success) return;
+        RaidModel = ParseRaidStateModel(answer.DataAsObject<GuildRaidInfo>());
+        callback();
+    });
+
+    public static void GetGuildRaidTeam(Action<GuildRaidTeam> callback) => JRPC.Call(GetGuildRaidTeam_MethodName, [], (success, answer) =>
+    {
+        if (success) callback(parseGuildRaidTeam(answer.DataAsObject<Rpc.GuildRaidTeam>()));
+    });
+
+    public static void DoUseItemAndGetTeam(ItemsConfig config, Action<GuildRaidTeam> callback) => JRPC.Call(
+        UseEnergyItemAndGetGuildRaidTeam_MethodName, new() { [UseEnergyItemAndGetGuildRaidTeam_Param_itemId] = config.DescId }, (success, answer) =>
+        {
+            if (!success) return;
+            if (config.Recovery(1) is var (amount, isPercent)) Player.Instance.PlayerEnergyData.AddEnergy(amount, isPercent, isOverflow: true);
+            callback(parseGuildRaidTeam(answer.DataAsObject<Rpc.GuildRaidTeam>()));
+        });
+
+    /// <summary>Calls back either way: with the battle, or with none when it was refused.</summary>
+    public void TapBoss(Action<GuildRaidTapBoss?> callback) =>
+        JRPC.Call(TapGuildRaidBoss_MethodName, new() { [TapGuildRaidBoss_Param_bossLevel] = RaidModel?.CurrentBossLevel ?? 0 }, (success, answer) =>
+        {
+            if (!success) answer.ErrorWindowCloseCallback = () => { }; // handled: the panel looks again
+            callback(success ? answer.DataAsObject<GuildRaidTapBoss>() : null);
+        }, lockScreen: false);
+
+    /// <summary>The drama waits for the guild's page.</summary>
+    public void ShowIntroDramaFromBanner(Action<bool> callback) => callback(true);
+
+    public void ShowIntroDramaFromTab(Action<bool> callback) => ShowIntroDrama(callback);
+
+    /// <summary>Plays the opening drama and the closing one, each if it is due.</summary>
+    /// <param name="callback">Whether the state was fetched on the way.</param>
+    public void ShowIntroDrama(Action<bool> callback)
+    {
+        if (RaidModel is null) SyncAndShow(() => Play(fetched: true));
+        else Play(fetched: false);
+
+        void Play(bool fetched)
+        {
+            if (IsDue(Setting?.DramaId)) EventManager.OpenIntroDrama(GoOn, fetched);
+            else GoOn(fetched);
+        }
+
+        void GoOn(bool updated) => ShowEndDrama(again => callback(updated || again));
+    }
+
+    /// <summary>It is due once the guild has beaten the last level.</summary>
+    public void ShowEndDrama(Action<bool> callback)
+    {
+        if (IsDue(Setting?.DramaEndId) && RaidModel!.HighestLevelReached >= GuildRaidBossConfig.MaxLevel) EventManager.OpenEndDrama(callback, false);
+        else callback(false);
+    }
+
+    public bool isDramaIdRead(string dramaId) => RaidModel?.DramaIdRead.Contains(dramaId) == true;
+
+    public void AddDramaRead(string dramaId) => RaidModel?.DramaIdRead.Add(dramaId);
+
+    public static void GetMemberRanking(Action<Dictionary<string, GuildMemberInRankingList>> callback) =>
+        JRPC.Call(GetGuildMemberRankingInGuildRaid_MethodName, null, (success, answer) =>
+        {
+            if (success) callback(answer.DataAsObject<Dictionary<string, GuildMemberInRankingList>>());
+        });
+
+    public static void GetGuildRanking(Action<WbGuildRankingInfo> callback) => JRPC.Call(GetGuildTotalRankingList_MethodName, null, (success, answer) =>
+    {
+        if (success) callback(answer.DataAsObject<WbGuildRankingInfo>());
+    });
+
+    static void ShowGuild() => GuildScreen.Show(GuildScreen.ActivityTab);
+
+    static GuildRaidTeam parseGuildRaidTeam(Rpc.GuildRaidTeam teams) => new(teams.Team ?? [], teams.TeamCost, teams.TeamAtk, teams.TeamHp, teams.Valid);
+
+    static RaidStateModel ParseRaidStateModel(GuildRaidInfo raid)
+    {
+        var state = RaidStateModel.Of(raid.Boss);
+        (state.EventId, state.HighestLevelReached) = (raid.EventId, raid.HighestLevelPassed);
+        state.AccumulatedHp = int.CreateSaturating(raid.AccumulatedHp);
+        state.DramaIdRead = [.. raid.WatchedDrama ?? []];
+        state.BossAssetID = Setting?.BossId ?? state.BossAssetID;
+        state.NextAutoGuildBossTime = GameTimeZoneInfo.Current.fromUnixTime(raid.TimeOfAutoRunBossInSecond);
+        state.SetRanks(raid.Ranks);
+        return state;
+    }
+
+    bool IsDue(string? dramaId) => RaidModel != null && !string.IsNullOrEmpty(dramaId) && !isDramaIdRead(dramaId);
+}

@@ -1,0 +1,121 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>
+/// The life of a guild's bosses: one is found or comes by itself, is worn down, and falls or escapes. A raid is brought up to date when
+/// somebody looks, minute by minute, with all that its simulated members did meanwhile.
+/// </summary>
+public sealed class GuildRaidBosses(
+    Store store, GameTables tables, ServerClock clock, Calendar calendar, Chance chance, People people, Profiles profiles, Guilds guilds,
+    GuildBoard board, GuildRaidFights fights, Mail mail)
+{
+    const int Minute = 60, HalfHour = 30 * Minute;
+    const int SearchPercent = 20;
+
+    // A member of the greatest zeal strikes so often at the event's start and at its end. A real member's visit rallies them.
+    const double EarlyStrikesPerHour = 0.2, LateStrikesPerHour = 1.2, RallyStrikesPerHour = 4;
+    const int RallySeconds = 20 * Minute;
+
+    /// <summary>The guild's raid as it stands now.</summary>
+    public GuildRaidState Of(GuildState guild, Turn turn)
+    {
+        if (guild.Raid.EventId != turn.Id)
+        {
+            Finish(guild);
+            bool isOld = tables.SimulatedGuildMap.findById(guild.Id) != null; // they were here before the world's first day
+            long start = isOld ? turn.Start : Math.Max(turn.Start, guild.FoundedAt);
+            guild.Raid = new() { EventId = turn.Id, PlayedUntil = start, NextBossAt = HalfHourAfter(start) };
+        }
+        Play(guild, turn);
+        return guild.Raid;
+    }
+
+    /// <summary>So that the prizes reach members who look elsewhere.</summary>
+    [Job("guild.raid", Every = 10 * Minute)]
+    public void KeepUp()
+    {
+        var turn = calendar.Event();
+        foreach (var guild in profiles.Real().Select(player => guilds.Of(player.Id)).OfType<GuildState>().Distinct())
+        {
+            if (turn.Event!.EventType == EventType.GuildRaid) Of(guild, turn);
+            else Finish(guild);
+        }
+    }
+
+    /// <summary>A level above the highest that has fallen; the last comes again.</summary>
+    public void Raise(GuildRaidState raid, long time)
+    {
+        int level = Math.Min(raid.HighestLevel + 1, tables.GuildRaidMaxLevel);
+        long escape = time + Row(level).DurationInMinute * Minute;
+        raid.Boss = new() { Id = $"{raid.EventId} {level} {time}", Level = level, Hp = Row(level).Hp, FoundAt = time, EscapesAt = escape };
+        raid.NextBossAt = HalfHourAfter(escape);
+    }
+
+    /// <summary>Fights the living boss and books it. A level that falls for the first time pays all who were members then.</summary>
+    public GuildRaidTapBoss Strike(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time)
+    {
+        var (raid, boss) = (guild.Raid, guild.Raid.Boss);
+        var fight = fights.Fight(team, Row(boss.Level), boss.Hp);
+        boss.Hp -= fight.TeamHurt2Boss;
+        raid.Damage[playerId] = raid.Damage.GetValueOrDefault(playerId) + fight.TeamHurt2Boss;
+        if (boss.Hp > 0) return fight;
+
+        (boss.State, boss.KillerId, raid.NextBossAt) = (RaidBossState.Killed, playerId, HalfHourAfter(time));
+        if (boss.Level <= raid.HighestLevel) return fight;
+
+        raid.HighestLevel = boss.Level;
+        foreach (var member in board.Readers(guild.Id).Where(member => guilds.MembershipOf(member.Id).JoinedAt <= time))
+            mail.Send(member, Row(boss.Level).LevelReward, ChangeReason.GuildRaidLevelReward, $"mail_guild_raid_level;{boss.Level}");
+        return fight;
+    }
+
+    static long HalfHourAfter(long time) => (time / HalfHour + 1) * HalfHour;
+
+    GuildRaidBossConfig Row(int level) => tables.GuildRaidBossMap.findById($"{level}")!;
+
+    void Finish(GuildState guild)
+    {
+        if (calendar.FindEvent(guild.Raid.EventId) is { } past) Play(guild, past);
+        guild.Raid = new();
+    }
+
+    void Play(GuildState guild, Turn turn)
+    {
+        var raid = guild.Raid;
+        long until = Math.Min(clock.Seconds, turn.End - 1);
+        if (raid.PlayedUntil + Minute <= until) PlayMinutes(guild, turn, until);
+        FollowClock(raid, until);
+    }
+
+    void PlayMinutes(GuildState guild, Turn turn, long until)
+    {
+        var raid = guild.Raid;
+        var joined = guilds.Members(guild).ToDictionary(member => member.PlayerId, member => member.JoinedAt);
+        var crew = joined.Keys.Select(people.Find).OfType<PersonConfig>().ToList();
+        bool searches = people.Find(guild.LeaderId) != null || people.Find(guild.ElderId) != null;
+        Dictionary<string, List<GuildRaidFights.Fighter>> teams = [];
+        while (raid.PlayedUntil + Minute <= until)
+        {
+            long time = raid.PlayedUntil += Minute;
+            FollowClock(raid, time);
+            if (raid.Boss.State != RaidBossState.Living)
+            {
+                if (searches && chance.Percent(SearchPercent)) Raise(raid, time);
+                continue;
+            }
+            double perHour = time - raid.WatchedAt <= RallySeconds
+                ? RallyStrikesPerHour
+                : double.Lerp(EarlyStrikesPerHour, LateStrikesPerHour, (double)(time - turn.Start) / (turn.End - turn.Start));
+            if (crew.Find(person => joined[person.DescId] <= time && chance.Percent(person.Zeal * perHour / 60)) is not { DescId: var id }) continue;
+            if (!teams.ContainsKey(id)) teams[id] = fights.TeamOf(store.Peek<Account>(id)!);
+            Strike(guild, id, teams[id], time);
+        }
+    }
+
+    void FollowClock(GuildRaidState raid, long time)
+    {
+        if (raid.Boss.State == RaidBossState.Living && time >= raid.Boss.EscapesAt) raid.Boss.State = RaidBossState.Escaped;
+        if (raid.Boss.State != RaidBossState.Living && time >= raid.NextBossAt) Raise(raid, raid.NextBossAt);
+    }
+}

@@ -16,7 +16,7 @@ public sealed class BannerJourney
         Player.Instance.StoryData.MoveTo(38);
         play.SkipTime(TimeSpan.FromDays(4)).Tap("homeBtn").Wait(1);
         Assert.Equal("23", Front(play));
-        Assert.Equal(["1", "5"], Player.Instance.BannerIds.Intersect(before).Order());
+        Assert.Equal(["1", "5", "7", "9"], Player.Instance.BannerIds.Intersect(before).Order());
     }
 
     [Fact]

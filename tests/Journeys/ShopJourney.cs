@@ -57,7 +57,7 @@ public sealed class ShopJourney
         Tap(play, "ConfirmBtn").Console.FailNextCall(GameErrorCodes.NoEnoughItem);
         Tap(play, "Yes", "OK").UntilSees("Berry Tonic x 1");
 
-        Tap(play, "Item1/UseOrBuyBtn").Look("no-gold").Tap("Get gems").UntilSees("Still being built");
+        Tap(play, "Item1/UseOrBuyBtn").Look("no-gold").Tap("Get gems").Find<CashBuyScreen>();
         Assert.True(dialog is { IsRemoved: true, IsCancel: true });
         AssertAgreement(play);
     }
@@ -138,8 +138,7 @@ public sealed class ShopJourney
         Tap(play, "Sack of Coins", "ConfirmBtn", "OK");
         Assert.Equal((10, coins + 10_000), (Gold, Player.Instance.Wallet.Coin));
 
-        Tap(play, "Sack of Coins").Tap("Get gems").UntilSees("Still being built");
-        Assert.True(play.Shows<ShopAndIvyScreen>());
+        Tap(play, "Sack of Coins").Tap("Get gems").Find<CashBuyScreen>();
         AssertAgreement(play);
     }
 

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Of the banners that the calendar has on today, those that lead this player somewhere.</summary>
-sealed class Banners(GameTables tables, Calendar calendar, Rations rations, Levels levels)
+sealed class Banners(GameTables tables, Calendar calendar, Rations rations, Levels levels, Offers offers)
 {
     const string StoryOver = "end";
 
@@ -16,6 +16,7 @@ sealed class Banners(GameTables tables, Calendar calendar, Rations rations, Leve
         Navigation.Drama => banner.ToPageParam == Tale(player),
         Navigation.Raid or Navigation.GuildEvent => levels.Of(player) >= calendar.Event().Event!.MinUserLevel,
         Navigation.BuyGoods => rations.Left(player).GetValueOrDefault(banner.ToPageParam, 1) > 0,
+        Navigation.StarterPack or Navigation.Iap => offers.IsOnSale(player, banner.ToPageParam),
         _ => true,
     };
 

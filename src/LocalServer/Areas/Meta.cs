@@ -17,6 +17,7 @@ sealed class Meta(Editions editions, Mishaps mishaps)
         ["enable.substory"] = true,
         ["event.guild.raid.enabled"] = true,
         ["use.new.str.cal.method"] = true,
+        ["show.cash.buy.log"] = true,
         ["show.goldapple.log"] = true,
         ["x4.limit.level"] = 10,
         ["support.by.email"] = Deployment.Current.SupportEmail,

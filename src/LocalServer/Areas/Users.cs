@@ -5,7 +5,7 @@ namespace Pembra.Server;
 
 /// <summary>The player as a whole: loading, and the day's gift.</summary>
 sealed class Users(
-    GameTables tables, ServerClock clock, Rewards rewards, Rations rations, PushChannel push, Mishaps mishaps,
+    GameTables tables, ServerClock clock, Rewards rewards, Rations rations, Offers offers, PushChannel push, Mishaps mishaps,
     Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings,
     Deeds deeds, Banners banners, Announcements announcements)
 {
@@ -88,6 +88,7 @@ sealed class Users(
         UtcOffset = player.UtcOffsetMinutes,
         LoginBonus = bonus.Reward,
         LoginDays = bonus.LoginDays,
+        DailyLimitedIapLog = offers.DailyPurchases(player),
         BannerIds = banners.CalculateBanners(player),
         RedPointAnnouncements = announcements.Unclaimed(player),
         ReceivedAnnouncements = player.ReceivedAnnouncements,

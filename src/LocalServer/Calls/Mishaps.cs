@@ -8,6 +8,7 @@ public sealed class Mishaps
 
     public bool Maintenance { get; set; }
     public bool UpgradeRequired { get; set; }
+    public bool StoreOutage { get; set; }
 
     /// <summary>Refuses the next call, or the next one of that method.</summary>
     public (GameErrorCodes Code, string? Method)? NextFailure { get; set; }

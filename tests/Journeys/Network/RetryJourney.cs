@@ -8,7 +8,7 @@ public class RetryJourney
     [Fact]
     public void The_fiftieth_failure_of_a_call_restarts_the_game_unasked()
     {
-        using var play = Play.Start().StopServer();
+        using var play = Play.Start().UntilStoreOpens().StopServer();
         JRPC.Call("user.refresh", null, (_, _) => Assert.Fail("The call should end quietly"));
         for (int failures = 1; failures < ErrorHandlers.MAX_RETRY; failures++)
         {

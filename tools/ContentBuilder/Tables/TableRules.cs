@@ -22,6 +22,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         ["items"] = ["ItemName", "ItemDesc"],
         ["goods"] = ["GoodsName", "GoodsDesc"],
         ["iapItem"] = ["iapitem_name", "iapitem_discription"],
+        ["iapPromotion"] = ["iapitem_promotion", "iapitem_promotion_desc"],
         ["achievement"] = ["achievement_name", "achievement_desc"],
         ["homeDrama"] = ["home_drama"],
         ["tips"] = ["tips"],
@@ -150,7 +151,8 @@ public sealed partial class TableRules(TableBook book, Problems problems)
 
     void Shop()
     {
-        Rewards("goods.ct", "iapItem.reward");
+        Rewards("goods.ct", "iapItem.reward", "iapPromotion.reward");
+        Refer("iapItem", "iapPromotion.item");
     }
 
     void Services()

@@ -45,6 +45,8 @@ static class ScreenMeasures
             ("trades", () => play.Back().Wait(0.5f).Tap("TradeTab"), 0),
             ("teams", () => play.Tap("moreBtn").Wait(0.5f).Tap("TeamBtn"), 0),
             ("shop", () => play.Tap("moreBtn").Wait(0.5f).Tap("InventoryBtn"), 0),
+            ("gem shop", () => play.UntilStoreOpens().Tap("moreBtn").Wait(0.5f).Tap("AddCashBtn"), 0),
+            ("gem log", () => play.Tap("LogTab"), 0),
             ("mail", () => play.Tap("moreBtn").Wait(0.5f).Tap("MailBoxBtn"), 0),
             ("achievements", () => play.Tap("moreBtn").Wait(0.5f).Tap("AchievementBtn"), 0),
             ("news", () => play.Tap("moreBtn").Wait(0.5f).Tap("AnnouncementBtn"), 0),

@@ -12,6 +12,9 @@ public sealed partial class Play
     /// <summary>The client opens its line some seconds after the start, and misses what is pushed before.</summary>
     public Play UntilListening() => Until(() => IsListening, seconds: 45);
 
+    /// <summary>Some seconds after the start the client asks what is on sale, and that call would meet a mishap meant for another.</summary>
+    public Play UntilStoreOpens() => Until(() => IapManager.IsOpen);
+
     /// <summary>Opens an account for somebody else, and shapes it as <paramref name="prepare"/> says.</summary>
     public OtherPlayer NewPlayer(string name, Action<ServerConsole>? prepare = null) => OtherPlayer.Create(() => Server, name, prepare);
 

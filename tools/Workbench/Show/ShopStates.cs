@@ -25,13 +25,17 @@ public static class ShopStates
         Reward = ["gold[300]", "monster_6", "item_3[2]", "coin[10000]", "gApple[5]"],
     });
 
-    [State("UI/ShopAndInventory/CashAndBuyItemRender")]
-    static void GoldPacks(Play play)
+    [State("UI/ShopAndInventory/CashBuyScreen")]
+    static void GemShop(Play play)
     {
-        foreach (var (index, pack) in GameConfig.IapItemMap.allValue.Index())
-        {
-            SceneObjectHelper.CreateUI<CashAndBuyItemRender>(
-                "UI/ShopAndInventory/CashAndBuyItemRender", SceneManager.Instance.tipsLayer, new(0, 380 - 130 * index, 0))!.setData(pack);
-        }
+        play.UntilStoreOpens();
+        CashBuyScreen.Show();
+    }
+
+    [State("UI/ShopAndInventory/SimulatedStoreSheet")]
+    static void StoreSheet(Play play)
+    {
+        play.UntilStoreOpens();
+        IapHelper.Instance.BuyMarketItem(IapHelper.StarterPackConfig()!, null);
     }
 }

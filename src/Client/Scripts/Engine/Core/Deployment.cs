@@ -24,6 +24,12 @@ public sealed class Deployment
     /// <summary>The id of the game in the store; empty while it is in none.</summary>
     public string PackageId { get; set; } = "";
 
+    /// <summary>The key by which the server knows the store's receipts; with none it sells and grants nothing.</summary>
+    public string StorePublicKey { get; init; } = "";
+
+    /// <summary>What the simulated store signs with. Every player has it, so a server that trusts it gives its goods away.</summary>
+    public string SimulatedStorePrivateKey { get; init; } = "";
+
     public string MainConfigDecryptKey { get; init; } = "";
     public string PRODUCT_ANALYTICS_TOKEN { get; init; } = "";
     public Dictionary<string, string> Seeds { get; init; } = [];

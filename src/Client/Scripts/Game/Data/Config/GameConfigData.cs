@@ -55,6 +55,7 @@ public class GameConfigData
     [JsonPropertyName("routinesTime")] public List<RoutinesTimeConfig>? RoutinesTime { get; set; }
     [JsonPropertyName("routineBattle")] public List<RoutineBattleConfig>? RoutineBattle { get; set; }
     [JsonPropertyName("iapItem")] public List<IapItemConfig>? IapItem { get; set; }
+    [JsonPropertyName("iapPromotion")] public List<IapPromotionConfig>? IapPromotion { get; set; }
     [JsonPropertyName("achievement")] public List<AchievementConfig>? Achievement { get; set; }
     [JsonPropertyName("analysis")] public List<AnalysisConfig>? Analysis { get; set; }
     [JsonPropertyName("gachaPromo")] public List<GachaPromoConfig>? GachaPromo { get; set; }

@@ -51,6 +51,7 @@ public partial class GameTables
     public ConfigMap<RoutinesTimeConfig> RoutinesTimeMap { get; } = new();
     public ConfigMap<RoutineBattleConfig> RoutineBattleMap { get; } = new();
     public ConfigMap<IapItemConfig> IapItemMap { get; } = new();
+    public ConfigMap<IapPromotionConfig> IapPromotionMap { get; } = new();
     public ConfigMap<AchievementConfig> AchievementMap { get; } = new();
     public ConfigMap<AnalysisConfig> AnalysisMap { get; } = new();
     public ConfigMap<GachaPromoConfig> GachaPromoMap { get; } = new();
@@ -138,6 +139,7 @@ public partial class GameTables
         RoutinesTimeMap.loadDataList(data.RoutinesTime);
         RoutineBattleMap.loadDataList(data.RoutineBattle);
         IapItemMap.loadDataList(data.IapItem);
+        IapPromotionMap.loadDataList(data.IapPromotion);
         AchievementMap.loadDataList(data.Achievement);
         AnalysisMap.loadDataList(data.Analysis);
         GachaPromoMap.loadDataList(data.GachaPromo);

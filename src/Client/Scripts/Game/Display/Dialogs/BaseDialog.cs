@@ -86,6 +86,12 @@ public class BaseDialog : BaseGuide
     /// <summary>It has waited in the queue and shows now.</summary>
     public virtual void OnQueueShow() { }
 
+    /// <summary>Lifts the dialog above the tutorial, the tips and the busy overlay.</summary>
+    protected void LiftToTopLayer()
+    {
+        if (dialogContainer is { } container && container.Get<Canvas>() == null) container.Add(new Canvas { Order = 1 });
+    }
+
     protected virtual void afterTweenIn() { }
 
     protected virtual void afterTweenOut() { }

@@ -92,10 +92,9 @@ public class GenericDialog : BaseDialog, IHardwareBackButtonHandler
 
     public GenericDialog SwitchToWaiting() => ShowWaiting(true);
 
-    /// <summary>Lifts the dialog above the tutorial, the tips and the busy overlay.</summary>
     public GenericDialog SwitchToTopLayer()
     {
-        if (dialogContainer is { } container && container.Get<Canvas>() == null) container.Add(new Canvas { Order = 1 });
+        LiftToTopLayer();
         return this;
     }
 

@@ -97,7 +97,7 @@ public class MoreActions : Component
             ActionType.Monsters => Enter(ShowMyMonstersScreen.Show),
             ActionType.Achievement => Enter(AchievementScreen.Show),
             ActionType.Inventory => Enter(() => ShopAndIvyScreen.Show(ivyView: false)),
-            ActionType.Cash => EnterRoot(CashBuySceneType.CASH_BUY_SCREEN),
+            ActionType.Cash => IapManager.IsOpen && Enter(CashBuyScreen.Show),
             ActionType.Friend => Enter(() => ShowMyFriendsScreen.Show()),
             ActionType.Mail => Enter(MailBoxScreen.Show),
             ActionType.Info => EnterRoot(SystemInfoSceneType.Show_My_Friends_SCREEN),

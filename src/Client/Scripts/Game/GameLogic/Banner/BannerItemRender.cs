@@ -11,6 +11,7 @@ public class BannerItemRender : ItemRender
     public Image BannerImg = null!;
     public Button GoPromoBtn = null!;
     public Text Price = null!, TimeField = null!;
+    public SceneObject PriceTag = null!, TimeTag = null!;
 
     OnUpdateComponent? updateComp;
     int currentSec;
@@ -20,7 +21,7 @@ public class BannerItemRender : ItemRender
     /// <summary>None for a banner that sells nothing for money, or whose item is not on offer.</summary>
     IapItemConfig? StoreOffer => Model?.Config.ToPage switch
     {
-        Navigation.StarterPack => IapHelper.StarterPackConfig,
+        Navigation.StarterPack => IapHelper.StarterPackConfig(),
         Navigation.Iap => IapHelper.GetIapBannerConfig(Model.Config.ToPageParam),
         _ => null,
     };
@@ -86,7 +87,7 @@ public class BannerItemRender : ItemRender
     void Tap()
     {
         var banner = Model!.Config;
-        if (StoreOffer is { } offer) IapHelper.BuyMarketItem(offer, () => Bought(banner));
+        if (StoreOffer is { } offer) IapHelper.Instance.BuyMarketItem(offer, () => Bought(banner));
         else if (banner.ToPage == Navigation.BuyGoods) BuyGoods(banner.ToPageParam);
         else JumpToPage((int)banner.ToPage);
         StatNotification.SendBannerTap(banner.DescId);
@@ -94,14 +95,15 @@ public class BannerItemRender : ItemRender
 
     void ShowPrice()
     {
-        bool storeIsOpen = IapManager.Exists && IapManager.Instance.Initialized;
-        Price.text = storeIsOpen && StoreOffer is { } offer ? IapManager.Instance.StoreItem(offer.Sku)?.LocalizedPrice ?? "" : "";
+        Price.text = StoreOffer is { } offer ? IapManager.Instance.StoreItem(offer.Sku)?.LocalizedPrice ?? "" : "";
+        PriceTag.SetActive(Price.text != "");
     }
 
     // An offer of certain weekdays counts down through the last of them.
     void CountDown(BannerConfig banner)
     {
         TimeField.text = "";
+        TimeTag.SetActive(false);
         updateComp?.OnUpdateAction = null;
         if (banner is not { ToPage: Navigation.Iap, DaysOfWeek.Count: > 0 }) return;
 
@@ -111,6 +113,7 @@ public class BannerItemRender : ItemRender
         currentSec = (int)TimeSpan.SecondsPerDay - (int)now.TimeOfDay.TotalSeconds;
         updateComp ??= Node.Add(new OnUpdateComponent { WaitForSeconds = 1 });
         updateComp.OnUpdateAction = () => ShowTime(--currentSec);
+        TimeTag.SetActive(true);
         ShowTime(currentSec);
     }
 

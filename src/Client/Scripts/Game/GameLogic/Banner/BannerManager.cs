@@ -41,7 +41,9 @@ public class BannerManager : SceneSingleton<BannerManager>
     /// <summary>After a purchase: a banner that offered it may have to go.</summary>
     public void CheckRefresh(string paramId, Navigation checker)
     {
-        if (GameConfig.BannerMap.allValue.Any(row => row.ToPage == checker && row.ToPageParam == paramId && Me.BannerIds.Contains(row.DescId)))
+        // A banner of the store names its product as the store does.
+        string? target = checker == Navigation.Iap ? GameConfig.IapItemMap.findById(paramId)?.Sku : paramId;
+        if (GameConfig.BannerMap.allValue.Any(row => row.ToPage == checker && row.ToPageParam == target && Me.BannerIds.Contains(row.DescId)))
             Calculate(lockScreen: true, NotificationCenter.RaiseResetBanner);
     }
 
@@ -53,7 +55,11 @@ public class BannerManager : SceneSingleton<BannerManager>
         HashSet<string> before = [.. Me.BannerIds];
         Calculate(lockScreen: false, () =>
         {
-            if (!before.SetEquals(Me.BannerIds)) NotificationCenter.RaiseResetBanner();
+            if (before.SetEquals(Me.BannerIds)) return;
+
+            // A new banner of the store sells only what the client knows to be on sale.
+            if (IapManager.IsOpen) IapManager.Instance.GetAllConfigIdsFromServer(_ => NotificationCenter.RaiseResetBanner(), lockScreen: false);
+            else NotificationCenter.RaiseResetBanner();
         });
     }
 

@@ -100,7 +100,7 @@ public partial class HomeScreen : SceneScreen
     /// <summary>A pack that is no longer on sale is no longer advertised.</summary>
     static void DropStarterPackBanner()
     {
-        if (!IapManager.Exists || !IapManager.Instance.Initialized || GameConfig.GetStarterPackBannerId() is not { } banner) return;
+        if (!IapManager.IsOpen || GameConfig.GetStarterPackBannerId() is not { } banner) return;
         if (!IapManager.Instance.ActiveItemsConfig.ContainsKey(IapHelper.StarterPackId)) Me.BannerIds.Remove(banner);
     }
 

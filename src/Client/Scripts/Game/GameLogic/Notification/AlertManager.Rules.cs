@@ -68,6 +68,8 @@ public partial class AlertManager
     public static void RaiseDailyGoldAlert() =>
         SetUnderMore("cashBuyNumIndicator", IsGoldOnOffer() && canShowHalfPriceAlert(LocalDataType.Half_Price_Ver1) ? 1 : 0);
 
+    public static void ClearDailyGoldAlert() => SetUnderMore("cashBuyNumIndicator", 0);
+
     public static void RaiseHalfPriceItemAlert()
     {
         int left = ShopAndIvyManager.Instance.ActiveGoodsIds.GetValueOrDefault(GameConst.HalfPriceDailyItem);

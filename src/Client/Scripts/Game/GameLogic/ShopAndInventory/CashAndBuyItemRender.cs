@@ -2,7 +2,7 @@ using Pembra.Rpc;
 
 namespace Pembra;
 
-/// <summary>A row of the gold shop: a pack of gold for real money.</summary>
+/// <summary>A row of the gem shop: one of the store's packs.</summary>
 public class CashAndBuyItemRender : OfferItemRender
 {
     public Text DescTxt = null!, ValueShadowTxt = null!;
@@ -10,6 +10,9 @@ public class CashAndBuyItemRender : OfferItemRender
 
     public IapItemConfig Config { get; private set; } = null!;
     public IapPromotion? Promotion { get; private set; }
+
+    /// <summary>Whether the shop's badge may be lit for this pack.</summary>
+    public bool IsNews => Config.DescId == GameConst.DailyGoldItemDescId || Promotion is { Notify: true };
 
     ShopItemIconItemRender itemRender => field ??= ShopItemIconItemRender.CreateFramed(ItemHolder);
 
@@ -21,13 +24,12 @@ public class CashAndBuyItemRender : OfferItemRender
         itemRender.setData("gold[1]");
         itemRender.ReloadGoldImage(Config.DescId);
 
-        ShowTitle(Promotion is null ? VLoc.T("iapitem_name", Config.DescId) : VLoc.T("iapitem_promotion", Promotion.DescId));
-        DescTxt.text = Promotion is null ? VLoc.T("iapitem_discription", Config.DescId) : VLoc.T("iapitem_promotion_desc", Promotion.DescId);
+        (string name, DescTxt.text) = IapManager.Instance.Wording(Config);
+        ShowTitle(name);
         ValueTxt.text = ValueShadowTxt.text = IapManager.Instance.StoreItem(Config.Sku)?.LocalizedPrice ?? "";
 
-        bool isNews = Config.DescId == GameConst.DailyGoldItemDescId || Promotion is { Notify: true };
-        AlertGo.SetActive(isNews && AlertManager.Instance.NumAlertsForId("cashBuyNumIndicator") > 0);
-        PromoGo.SetActive(isNews || Config.ShowPromo);
+        AlertGo.SetActive(IsNews && AlertManager.Instance.NumAlertsForId("cashBuyNumIndicator") > 0);
+        PromoGo.SetActive(IsNews || Config.ShowPromo);
         ShowCard(PromoGo.ActiveSelf);
     }
 }

@@ -2,7 +2,12 @@ using Pembra.Rpc;
 
 namespace Pembra;
 
-public record PlayLogItemRenderModel(string ItemName, PlayLog Log);
+public record PlayLogItemRenderModel(string ItemName, PlayLog Log)
+{
+    /// <summary>The rows of a log, and the empty one that closes it.</summary>
+    public static List<PlayLogItemRenderModel?> Rows(string itemName, List<PlayLog> log) =>
+        log.Count == 0 ? [] : [.. log.Select(entry => new PlayLogItemRenderModel(itemName, entry)), null];
+}
 
 /// <summary>One change of a balance. Without a model it is the row that closes the log.</summary>
 public class PlayLogItemRender : ItemRender

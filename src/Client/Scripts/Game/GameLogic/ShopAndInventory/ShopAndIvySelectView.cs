@@ -103,9 +103,7 @@ public class ShopAndIvySelectView : BaseView
     void OnLogFetched(List<PlayLog> log)
     {
         if (!this.IsAlive()) return;
-        string name = LocManager.CurrencyName(Currency.GoldApple);
-        cashLogSource = [.. log.Select(entry => new PlayLogItemRenderModel(name, entry))];
-        if (cashLogSource.Count > 0) cashLogSource.Add(null); // the closing row
+        cashLogSource = PlayLogItemRenderModel.Rows(LocManager.CurrencyName(Currency.GoldApple), log);
         if (currentIndex == LogTab) ShowLog(cashLogSource);
     }
 

@@ -16,6 +16,9 @@ public class ProductAnalyticsClient : LazySingleton<ProductAnalyticsClient>, IAn
         Journal.Usage.Write("product", eventName, properties);
     }
 
+    public static void TrackCharge(double amount, Dictionary<string, object?> properties) =>
+        Journal.Usage.Write("product", "charge", new Dictionary<string, object?>(properties) { ["amount"] = amount });
+
     public void BeginLogEvent(string eventName, Dictionary<string, string>? parameters = null) => begun[eventName] = Clock.RealTime;
 
     public void EndLogEvent(string eventName, Dictionary<string, string>? parameters = null) => LogEvent(eventName, parameters);

@@ -1,0 +1,83 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Iap;
+
+namespace Pembra.Server;
+
+public sealed partial class Account
+{
+    /// <summary>What the latest order of each product promised, by product id, until its receipt comes; written by Purchases.</summary>
+    public Dictionary<string, string> PromisedRewards { get; set; } = [];
+}
+
+/// <summary>A payment whose receipt was found good, under the store's id for it. It is kept for ever, so that it pays out once.</summary>
+[Document("purchase")]
+public sealed record Purchase(string PlayerId, string Sku, string Reward, long VerifiedAt)
+{
+    public bool IsGranted { get; set; }
+}
+
+/// <summary>
+/// The gem shop. Limits and dates are checked before the player pays; whatever the store has then signed is honoured, however late.
+/// Verifying and granting may be repeated at will.
+/// </summary>
+sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers offers, Rewards rewards, Mishaps mishaps)
+{
+    [Method(GetItemIdsV2_MethodName)]
+    public IapInit GetItemIdsV2(Account player)
+    {
+        var onSale = tables.IapItemMap.Where(product => offers.IsOnSale(player, product.Sku));
+        Dictionary<string, IapPromotion> promotions = [];
+        foreach (var product in onSale)
+            if (offers.PromotionOf(player, product) is { } row) promotions[product.Sku] = new() { DescId = row.DescId, Notify = row.Notify };
+        return new()
+        {
+            AllItemIds = [.. tables.IapItemMap.allValue.Select(product => product.Sku)],
+            ActiveItemIds = onSale.ConvertAll(product => product.Sku),
+            Promotions = promotions,
+        };
+    }
+
+    [Method(PrePlaceOrder_MethodName)]
+    public Dictionary<string, string> PrePlaceOrder(Account player, string itemSku, string? promoId = null)
+    {
+        var product = offers.Product(itemSku) ?? throw new GameError(GameErrorCodes.BadRequest, "no such product");
+        if (!offers.IsOnSale(player, itemSku)) throw new GameError(GameErrorCodes.CanNotBuyAgain);
+        if (promoId != null && promoId != offers.PromotionOf(player, product)?.DescId)
+            throw new GameError(GameErrorCodes.IapPromotionNotAvailable);
+
+        player.PromisedRewards[itemSku] = RewardNow(player, product);
+        return [];
+    }
+
+    [Method(VerifyTransaction_MethodName)]
+    public VerifyResult VerifyTransaction(
+        Account player, PlatformSku platform, string itemSku, string transactionId, string? receipt = null, string? signature = null)
+    {
+        // A final answer makes the client close the purchase, so a trouble of our own must leave it undecided.
+        if (offers.StoreKey is not { } key || mishaps.StoreOutage) return new() { status = VerifyResult.Undecided };
+        if (platform != PlatformSku.GooglePlay || receipt is null || signature is null) return new() { status = VerifyResult.Unverifiable };
+        if (Receipt.Open(receipt, signature, key) is not { } paid
+            || (paid.OrderId, paid.ProductId, paid.PlayerId) != (transactionId, itemSku, player.Id))
+            return new() { status = VerifyResult.NotLegal };
+        if (store.Peek<Purchase>(transactionId) != null) return new() { success = true };
+        if (offers.Product(itemSku) is not { } product) return new() { status = VerifyResult.Undecided };
+
+        player.PromisedRewards.Remove(itemSku, out string? promised);
+        store.Add(transactionId, new Purchase(player.Id, itemSku, promised ?? RewardNow(player, product), clock.Seconds));
+        player.LastPurchases[itemSku] = new(clock.Seconds, clock.DayOf(player));
+        return new() { success = true };
+    }
+
+    [Method(Grant_MethodName)]
+    public UserPropertiesChange Grant(Account player, string transactionId)
+    {
+        if (store.Find<Purchase>(transactionId) is not { } purchase || purchase.PlayerId != player.Id)
+            throw new GameError(GameErrorCodes.BadRequest, "no such purchase");
+        if (purchase.IsGranted) return new() { Reason = ChangeReason.Iap, Reward = [] };
+
+        purchase.IsGranted = true;
+        return rewards.Grant(player, purchase.Reward, ChangeReason.Iap);
+    }
+
+    string RewardNow(Account player, IapItemConfig product) => offers.PromotionOf(player, product)?.Reward ?? product.Reward;
+}

@@ -1,0 +1,61 @@
+using System.Security.Cryptography;
+
+namespace Pembra.Server;
+
+public sealed partial class Account
+{
+    /// <summary>The latest purchase of each of the store's products, by product id; written by Purchases.</summary>
+    public Dictionary<string, LastPurchase> LastPurchases { get; set; } = [];
+}
+
+/// <param name="Day">On the player's calendar. Only a later one starts afresh, whatever time zone they hop to.</param>
+public sealed record LastPurchase(long Seconds, DateOnly Day);
+
+/// <summary>Which of the store's products a player may buy now, and with which promotion.</summary>
+public sealed class Offers(GameTables tables, ServerClock clock)
+{
+    /// <summary>The store's key, by which its receipts are known. Without it nothing is sold and nothing verified.</summary>
+    public ECDsa? StoreKey { get; set; } = ReadKey(Deployment.Current.StorePublicKey);
+
+    public IapItemConfig? Product(string sku) => tables.IapItemMap.allValue.FirstOrDefault(row => row.Sku == sku);
+
+    public bool IsOnSale(Account player, string sku) => StoreKey != null && Product(sku) is { } product
+        && Interval.ParseWithServerZone(product.Start, product.End).contains(clock.Zoned)
+        && IsTheDay(player, product.DaysOfWeek) && !IsUsedUp(player, product);
+
+    public IapPromotionConfig? PromotionOf(Account player, IapItemConfig product) => tables.IapPromotionMap.allValue.FirstOrDefault(row =>
+        row.ItemId == product.DescId && row.IsOpen(clock.Zoned) && IsTheDay(player, row.DaysOfWeek)
+        && !(row.FirstOnly && player.LastPurchases.ContainsKey(product.Sku)));
+
+    /// <summary>When each product that comes once a day was last bought, in unix seconds.</summary>
+    public Dictionary<string, long> DailyPurchases(Account player) => player.LastPurchases
+        .Where(last => Product(last.Key)?.Variation == IapVariation.DailyOnce).ToDictionary(last => last.Key, last => last.Value.Seconds);
+
+    static ECDsa? ReadKey(string text)
+    {
+        if (text == "") return null;
+        try
+        {
+            var key = ECDsa.Create();
+            key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(text), out _);
+            return key;
+        }
+        catch (Exception error) when (error is FormatException or CryptographicException)
+        {
+            Log.Error($"Server: {nameof(Deployment.StorePublicKey)} is no ECDSA key in base 64; nothing is sold until it is");
+            return null;
+        }
+    }
+
+    static int WeekOf(DateOnly day) => day.DayNumber / 7; // day 0 was a Monday
+
+    bool IsTheDay(Account player, List<int> daysOfWeek) => daysOfWeek.Count == 0 || daysOfWeek.Contains((int)clock.DayOf(player).DayOfWeek);
+
+    bool IsUsedUp(Account player, IapItemConfig product) => player.LastPurchases.TryGetValue(product.Sku, out var last) && product.Variation switch
+    {
+        IapVariation.Once => true,
+        IapVariation.DailyOnce => last.Day >= clock.DayOf(player),
+        IapVariation.WeeklyOnce => WeekOf(last.Day) >= WeekOf(clock.DayOf(player)),
+        _ => false,
+    };
+}

@@ -24,7 +24,7 @@ public sealed class CalendarJourney
             Assert.Equal(turn.Event.EventType == EventType.GuildRaid ? 0 : 3, turn.EventRankings.Count(row => row.To == 0));
             Assert.Equal(3, Hours(day, 7 * 24, step: 12).Select(time => calendar.Event(time).Event!.EventType).Distinct().Count());
             Assert.InRange(Hours(day, 24).Count(time => calendar.WorldBoss(time).WorldBoss!.IsOpen(ServerClock.At(time))), 20, 24);
-            Assert.All(Hours(day, 24, step: 4), time => Assert.InRange(calendar.Routines(ServerClock.At(time)).Count, 2, 3));
+            Assert.All(Hours(day, 24, step: 4), time => Assert.InRange(calendar.Routines(ServerClock.At(time)).Count(row => row.Admits(5)), 2, 3));
             Assert.NotEmpty(calendar.Promos(day));
             Assert.NotEqual(calendar.Guarantee("3", day)!.MonsterIds, calendar.Guarantee("3", day + 5 * Day)!.MonsterIds);
         }

@@ -68,14 +68,6 @@ public class HomeJourney
     }
 
     [Fact]
-    public void A_feature_without_screens_leaves_the_player_where_they_are()
-    {
-        using var play = Play.Start(server => server.Level(30));
-        play.Tap("shopBtn").UntilSees("Still being built");
-        Assert.Equal(GameState.GAME_HOME, Game.Instance.CurrentState);
-    }
-
-    [Fact]
     public void The_chosen_music_follows_a_fade_and_is_remembered()
     {
         using var play = Play.Start();

@@ -19,6 +19,8 @@ sealed class Meta(Editions editions, Mishaps mishaps)
         ["use.new.str.cal.method"] = true,
         ["show.cash.buy.log"] = true,
         ["show.goldapple.log"] = true,
+        ["world.boss.enabled"] = true,
+        ["event.worldboss.skill.level.enabled"] = true,
         ["x4.limit.level"] = 10,
         ["support.by.email"] = Deployment.Current.SupportEmail,
         ["giftcode.enable"] = false,

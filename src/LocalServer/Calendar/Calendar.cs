@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pembra.Server;
 
 /// <summary>What is on, now or at any time given in unix seconds. The server's tables hold no dated rows: ask here.</summary>
@@ -41,21 +39,11 @@ public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clo
     }
 
     /// <summary>Routines go by weekday and hour, in the zone of the time given; the player's level is not looked at.</summary>
-    public List<RoutinesTimeConfig> Routines(ZonedDateTime time)
-    {
-        var local = time.localDateTime;
-        string weekday = $"{(local.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)local.DayOfWeek)}";
-        return tables.RoutinesTimeMap.Where(row => row.Weekdays.Split(',').Contains(weekday)
-            && (row.StartTime == "" || TimeOfDay(row.StartTime) <= local.TimeOfDay)
-            && (row.EndTime == "" || local.TimeOfDay <= TimeOfDay(row.EndTime))
-            && Interval.ParseWithServerZone(row.Start1, row.End1).contains(time));
-    }
+    public List<RoutinesTimeConfig> Routines(ZonedDateTime time) => tables.RoutinesTimeMap.Where(row => row.IsOpen(time));
 
     IEnumerable<Turn> Running(long? at)
     {
         long time = at ?? clock.Seconds;
         return Rota.At(time).Where(turn => turn.IsRunning(time));
     }
-
-    static TimeSpan TimeOfDay(string text) => TimeSpan.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -141,6 +141,10 @@ public sealed class Battles(
         return Math.Clamp(reported, 0, (long)(battle.DamagePerSecond * seconds * MostOverCommonAttacks * boost));
     }
 
+    /// <summary>How long it has lasted. When the clock has been set back meanwhile, nobody knows, and the doubt is the player's.</summary>
+    public long Milliseconds(OpenBattle battle) =>
+        clock.Milliseconds - battle.StartedAtMilliseconds is >= 0 and var passed ? passed : (long)TimeSpan.FromHours(1).TotalMilliseconds;
+
     /// <summary>What a team costs where its members set the price, for one run.</summary>
     public int TeamEnergy(Account player, int number) => CardRules.TeamEnergyCost(
         Team(player, BattleType.PVE, number).Sum(card => tables.Const.CardEnergyCosts[bags.Kind(card.DescId!).Rarity - 1]),
@@ -154,10 +158,6 @@ public sealed class Battles(
 
     static GameError NotOpen(BattleType type) =>
         new(type == BattleType.PVP ? GameErrorCodes.InvalidDirectBattleState : GameErrorCodes.PreconditionFail, "no such battle is open");
-
-    // When the clock has been set back meanwhile, nobody knows how long it took, and the doubt is the player's.
-    long Milliseconds(OpenBattle battle) =>
-        clock.Milliseconds - battle.StartedAtMilliseconds is >= 0 and var passed ? passed : (long)TimeSpan.FromHours(1).TotalMilliseconds;
 
     MonsterConfig? Helper(Account player, BattleEntry entry)
     {

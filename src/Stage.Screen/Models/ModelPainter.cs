@@ -12,6 +12,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
     const float FineFrom = 115; // design pixels to a unit of the figure
     const float Margin = 3;     // room for the ink line
     const int SheetWidth = 2048, SheetStep = 64, Crowd = 4;
+    const float GiantFineness = 1.2f;
     const double KeptFor = 30;
 
     /// <param name="First">Where its corners begin among the bent ones: the skin's, then the face's.</param>
@@ -57,7 +58,8 @@ sealed class ModelPainter(Batch batch) : IDisposable
         area = SKRect.Intersect(SKRect.Inflate(area, Margin, Margin), SKRect.Create(view.Size.X, view.Size.Y));
         if (area is not { Width: > 0, Height: > 0 }) return;
         var pixels = SKRectI.Ceiling(Scaled(area, density), outwards: true);
-        var cell = Reserve(pixels.Width * fineness, pixels.Height * fineness);
+        float detail = model.IsGiant ? Math.Min(fineness, GiantFineness) : fineness;
+        var cell = Reserve((int)(pixels.Width * detail), (int)(pixels.Height * detail));
         sitters.Add(new(model, meshes, scale, bentCount, Scaled(pixels, 1 / density), cell));
         bentCount += meshes.Skin.CornerCount + meshes.Face.CornerCount;
     }

@@ -30,6 +30,9 @@ public sealed class Model : Renderer
 
     public bool Outline { get; set; } = true;
 
+    /// <summary>It fills the screen, and is painted less finely so that it costs no more than a crowd.</summary>
+    public bool IsGiant { get; set; }
+
     public Mood Mood => animation?.Mood ?? Mood.Calm;
 
     internal Rig Rig => field ??= new(Figure);

@@ -96,6 +96,29 @@ public sealed partial class Move
         rig.BendPair("arm", Curve(t, (0, 0), (0.25f, -40), (1, -40), (1.5f, -20)), 0, Curve(t, (0, 0), (0.25f, 75), (1, 75), (1.5f, 40)));
     }
 
+    // For giants, whose jump would leave the picture: leans back and pounds the ground at 0.8 s.
+    static void Pound(Rig rig, float t)
+    {
+        float lift = Curve(t, (0, 0), (0.6f, 1), (0.8f, 0)), blow = Curve(t, (0.66f, 0), (0.8f, 1), (1.4f, 0));
+        rig.Stretch(1 + 0.06f * lift - 0.14f * blow);
+        rig.Bend("body", 10 * blow - 9 * lift);
+        rig.BendPair("arm", -95 * lift - 15 * blow, 0, 20 * lift);
+        rig.BendPair("wing", 0, 24 * (blow - lift));
+        foreach (string tentacle in Tentacles) rig.Wave(tentacle, t * 7, 10 * lift, 14 * (lift + blow));
+    }
+
+    // Also for giants: spreads all it has and sways, calling something down from the sky.
+    static void Conjure(Rig rig, float t)
+    {
+        float spread = Curve(t, (0, 0), (0.5f, 1), (1.2f, 1), (1.6f, 0));
+        rig.Stretch(1 + 0.05f * spread);
+        rig.Bend("body", 0, 0, 5 * spread * MathF.Sin(t * 8));
+        rig.Bend("head", -12 * spread);
+        rig.BendPair("arm", -30 * spread, 0, 65 * spread);
+        rig.BendPair("wing", 0, 22 * spread * MathF.Sin(t * 14));
+        foreach (string tentacle in Tentacles) rig.Wave(tentacle, t * 10, 8 * spread, 16 * spread);
+    }
+
     // Crouched and trembling.
     static void Charge(Rig rig, float t)
     {

@@ -25,7 +25,9 @@ public sealed partial class Move
         new("Charge", 36, WrapMode.Loop, Mood.Fierce, Charge),
         new("Bersek", 48, WrapMode.ClampForever, Mood.Fierce, Berserk),
         new("Boom", 48, WrapMode.ClampForever, Mood.Fierce, Boom),
-        .. Enumerable.Range(1, 6).Select(number => new Move($"Skill{number}", 39, WrapMode.ClampForever, Mood.Fierce, Skill)),
+        new("Skill4", 42, WrapMode.ClampForever, Mood.Fierce, Pound),
+        new("Skill5", 48, WrapMode.ClampForever, Mood.Fierce, Conjure),
+        .. ((int[])[1, 2, 3, 6]).Select(number => new Move($"Skill{number}", 39, WrapMode.ClampForever, Mood.Fierce, Skill)),
     ];
 
     public string Name { get; }

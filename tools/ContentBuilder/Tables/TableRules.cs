@@ -200,6 +200,7 @@ public sealed partial class TableRules(TableBook book, Problems problems)
         Waves("routineBattle", "monsters", "bossIndex");
         Waves("endlessWave", "monsters", "boss");
         Bosses("routinesTime.bossId");
+        Rewards("routineBattle.rewards", "wbLv.rl");
         Rewards("eventRankings.r", "raidBoss.rl", "guildRaidBoss.lr", "routinesTime.rf", "wbRanking.r2", "pvpWeeklyRankingRewards.r");
     }
 

@@ -46,6 +46,8 @@ public static partial class Arena
         return sparring;
     }
 
+    public static List<MonsterModel> Team(string team) => Read(team).ConvertAll(member => Card(member, MonsterOwnerType.Monster));
+
     public static List<BattleMonsterData> Read(string team)
     {
         List<BattleMonsterData> members = [];

@@ -18,6 +18,7 @@ static class ScreenMeasures
             CollectionStates.FillBag(server);
             server.Story(9);
             server.Level(20);
+            server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
         });
         List<(double Milliseconds, double Bytes)> frames = [];
         Action draw = () => painter.Paint(target);
@@ -60,6 +61,9 @@ static class ScreenMeasures
             ("guild raid", EnterGuildRaid, 0),
             ("guild raid ranking", () => play.Tap("RankBtn"), 0),
             ("guild raid prizes", () => play.Back().Wait(0.5f).Tap("RewardBtn"), 0),
+            ("routines", () => Game.ShowActivity(0), 0),
+            ("world boss", () => play.Tap("WorldBossTab"), 0),
+            ("endless run", () => play.Tap("EndlessTab"), 0),
             ("profile", () => play.Tap("CaptainBtn"), 0),
             ("raid", EnterRaid, 0),
             ("event ranking", () => play.Tap("RankTab"), 0),

@@ -18,7 +18,6 @@ public partial class Game
 
     static void Show(GameState state, Enum? screen, string? usageEvent, object? data = null)
     {
-        if (screen != null && ComingSoon.Stops(screen)) return;
         NotificationCenter.RaiseChangeScene(state, screen, data);
         if (usageEvent != null) StatNotification.SendSingerEvent(usageEvent);
     }

@@ -34,4 +34,29 @@ public class RoutinesTimeConfig : Discriptive, IExtensisbleConfig
         MainEpisodeConfig.ParseMonsterBoss(BossId, out string id, out int level);
         (MonsterBossID, MonsterBosslevel) = (id, level);
     }
+
+    public bool Admits(int playerLevel) => playerLevel >= RequirePlayerLevel && (MaxLevel <= 0 || playerLevel <= MaxLevel);
+
+    public bool IsUsedUp(int passes) => MaxLimit > 0 && passes >= MaxLimit;
+
+    /// <summary>The dates between which it is held at all.</summary>
+    public Interval Period(TimeSpan playerZone)
+    {
+        var zone = Cst ? ZonedDateTime.ServerZone : playerZone;
+        return new(Start1 == "" ? ZonedDateTime.Min : ZonedDateTime.Parse(Start1, zone), End1 == "" ? ZonedDateTime.Max : ZonedDateTime.Parse(End1, zone));
+    }
+
+    /// <summary>Weekdays and hours are those of the time's own zone.</summary>
+    public bool IsHeldOn(ZonedDateTime time)
+    {
+        var day = time.localDateTime.DayOfWeek;
+        return Weekdays.Split(',').Contains($"{(day == DayOfWeek.Sunday ? 7 : (int)day)}") && Period(time.zoneOffset).contains(time);
+    }
+
+    public bool IsOpen(ZonedDateTime time) => IsHeldOn(time) && (StartTime == "" || At(StartTime, time) <= time) && time <= ClosesOn(time);
+
+    public ZonedDateTime ClosesOn(ZonedDateTime day) => EndTime == "" ? day.EndOfDay() : At(EndTime, day);
+
+    static ZonedDateTime At(string hourAndMinute, ZonedDateTime day) =>
+        day.StartOfDay().Add(TimeSpan.Parse(hourAndMinute, System.Globalization.CultureInfo.InvariantCulture));
 }

@@ -22,7 +22,7 @@ public class BattleCameraController : Component
     float shakeStepTime, damage;
 
     // The size as at the design height. A tall screen shows more sky and ground instead of less of the field's width.
-    float Size
+    public float Size
     {
         get => battleCam.HalfHeight / Tallness;
         set => battleCam.HalfHeight = value * Tallness;

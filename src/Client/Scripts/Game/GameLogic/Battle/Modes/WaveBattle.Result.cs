@@ -46,8 +46,8 @@ public partial class WaveBattle
         return isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose();
     }
 
-    /// <summary>A result call that the player can't give up on; when it is refused, they go home.</summary>
-    protected void SendResult(string method, int stars, string battleId, Dictionary<string, object?> report)
+    /// <summary>A result call that the player can't give up on; when it is refused, they go home unless the mode knows better.</summary>
+    protected void SendResult(string method, int stars, string battleId, Dictionary<string, object?> report, Action? refused = null)
     {
         JRPC.JRPCErrorNotShowClose = true;
         JRPC.Call(method, report, (success, answer) =>
@@ -55,7 +55,7 @@ public partial class WaveBattle
             JRPC.JRPCErrorNotShowClose = false;
             if (!Node.IsAlive()) return;
             if (success) HandleBattleResultData(answer, stars, battleId);
-            else answer.ErrorWindowCloseCallback = LeaveForHome;
+            else answer.ErrorWindowCloseCallback = refused ?? LeaveForHome;
         });
     }
 

@@ -104,6 +104,7 @@ public partial class WaveBattle : Battle
     {
         base.PostMonsterStartAttack(target);
         if (IsLastWave) target.ApplyBattleLastWaveAbility();
+        (target as WorldBossComponent)?.StartWorldBossAttack();
     }
 
     public override void ApplyPlayerAssistantWaveAbility()

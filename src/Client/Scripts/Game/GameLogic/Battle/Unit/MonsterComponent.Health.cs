@@ -11,7 +11,7 @@ public partial class MonsterComponent
     public bool IsMonsterRaidBoss => IsRaidBoss;
 
     int MaxHP => Data.HP;
-    bool IsEndlessBoss => manager.IsEndlessType && IsEnemy && Data.IsCaptain;
+    public bool IsEndlessBoss => manager.IsEndlessType && IsEnemy && Data.IsCaptain;
 
     public void ResetHP()
     {

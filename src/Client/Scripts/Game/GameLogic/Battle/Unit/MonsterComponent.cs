@@ -88,7 +88,7 @@ public partial class MonsterComponent : BaseComponent
     public Spot Spot { get; private set; } = null!;
     public SceneObject Model { get; private set; } = null!;
     public MonsterModelComponent ModelComponent { get; private set; } = null!;
-    public float MonsterHeight { get; private set; }
+    public float MonsterHeight { get; protected set; }
     public bool Dead { get; set; }
     /// <summary>Its death is the one that ends the battle.</summary>
     public bool LastDeadFlag { get; set; }
@@ -284,7 +284,7 @@ public partial class MonsterComponent : BaseComponent
         currentState = state;
     }
 
-    void InterruptCurrentAction()
+    protected void InterruptCurrentAction()
     {
         currentAction?.InterruptAction();
         currentAction = null;

@@ -1,9 +1,102 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Routine;
+
 namespace Pembra;
 
-/// <summary>Stand-in until endless battles are built.</summary>
+public record EndlessData(EndlessMainPage data);
+
+/// <summary>The endless run: its page, its ranking and the way into it.</summary>
 public class EndlessEventManager : SceneSingleton<EndlessEventManager>
 {
-    public static void SetEndlessSetting() { }
+    const int LargeBatch = 8, SmallBatch = 4;
 
-    public int GetCost() => 1;
+    EndlessData? mainData;
+    EndlessBattleData currentBattleData = null!;
+
+    /// <summary>Enemies stay loaded for the whole run; otherwise each kind is let go after its last wave of a batch.</summary>
+    public static bool IsEndlessWaveResourceAllLoad { get; private set; } = true;
+
+    public static int LastSelectedTeam
+    {
+        get => LocalData.Get<int>(LocalDataType.Endless_Last_Team_Id);
+        set => LocalData.SaveData(LocalDataType.Endless_Last_Team_Id, value);
+    }
+
+    public static bool IsEndlessWaveAllLoad() => LocalData.Get<int>(LocalDataType.Endless_Wave_Load) == 0;
+
+    public static void SetEndlessWaveAllLoad(bool all)
+    {
+        LocalData.SaveData(LocalDataType.Endless_Wave_Load, all ? 0 : 1);
+        SetEndlessSetting();
+    }
+
+    public static void SetEndlessSetting()
+    {
+        IsEndlessWaveResourceAllLoad = IsEndlessWaveAllLoad();
+        EndlessBattleData.WAVE_NUM = IsEndlessWaveResourceAllLoad ? LargeBatch : SmallBatch;
+    }
+
+    public static void LoadRanking(Action<List<EndlessRankInfoInList>> callback) => JRPC.Call(EndlessRankInfo_MethodName, [], (success, answer) =>
+    {
+        if (success) callback(answer.DataAsObject<List<EndlessRankInfoInList>>());
+    });
+
+    /// <summary>The run goes on whatever becomes of it.</summary>
+    public static void ReportProgress(int wave, string? key) => JRPC.CallUnReliable<RawResponse>(EndlessBattleProgress_MethodName,
+        new() { [EndlessBattleProgress_Param_descId] = wave, [EndlessBattleProgress_Param_secretKey] = key }).Subscribe(_ => { }, _ => { });
+
+    public static MonsterModel? GetHelperMonster(List<MonsterModel> attackMonsters) => attackMonsters.LastOrDefault();
+
+    /// <summary>What the ranking shows beside the team.</summary>
+    public static List<string> GetOpenBattleAbilityList(int teamNo, MonsterModel? helperMonster)
+    {
+        var (team, subTeam) = (Members(TeamType.pve), Members(TeamType.pveSub));
+        if (helperMonster != null) team.Add(helperMonster);
+        return AbilityActionHelper.GetTeamAllOpenAbilityBySub(team, subTeam).ConvertAll(open => open.Mem2.AbilityID!);
+
+        List<MonsterModel> Members(TeamType type)
+        {
+            var members = Player.Instance.Team.GetTeam(teamNo, type, isClone: true);
+            foreach (var member in members) member.CloneBattleSlotFromCache();
+            return members;
+        }
+    }
+
+    public void LoadEndlessData(Action<EndlessData> callback) => JRPC.Call(GetEndlessMainPage_MethodName, [], (success, answer) =>
+    {
+        if (success) callback(mainData = new(answer.DataAsObject<EndlessMainPage>()));
+    });
+
+    public int GetCost() => mainData?.data.Cost ?? 1;
+
+    public int GetHighestWave(int currentWave) => Math.Max(mainData?.data.HighestWave ?? 0, currentWave);
+
+    public bool IsGrainEnergyLimit() => mainData?.data.DailyGainLimited ?? false;
+
+    public void DoEndlessBattle()
+    {
+        var helper = BattleTeamAssistantHelper.Create(Node);
+        helper.SetTeamViewType(TeamsViewType.Endless);
+        helper.SetScreenData(RoutineSceneType.SELECT_Team_SCREEN, RoutineSceneType.SELECT_Assistant_SCREEN);
+        helper.ShowTeamAssistant(currentBattleData = EndlessBattleData.Create(), LoadEndlessBattle);
+    }
+
+    public void LoadEndlessBattle(int teamNo, List<MonsterModel> attackMonsters, BattleFriendAssistantModel? assistant)
+    {
+        var run = currentBattleData;
+        run.SetPlayerTeam(attackMonsters, teamNo, ignoreRaceOver: true, isPve: true);
+        Dictionary<string, object?> keys = new() { [EndlessStartBattle_Param_teamIndex] = teamNo };
+        if (assistant != null) keys[EndlessStartBattle_Param_helperUId] = assistant.PlayerId;
+        keys[EndlessStartBattle_Param_abilityIds] = GetOpenBattleAbilityList(teamNo, assistant is null ? null : GetHelperMonster(attackMonsters));
+
+        var request = BattleParmas.Create(EndlessStartBattle_MethodName, keys, BattleType.ENDLESS);
+        request.preUseEnergy = GetCost();
+        request.SetBattleData(attackMonsters, run, assistant, null);
+        BattleManager.LoadBattle(request, (success, answer) =>
+        {
+            if (!success) return;
+            run.SetEndlessReward(answer.DataAsObject<EndlessBattleStart>());
+            LastSelectedTeam = teamNo;
+        });
+    }
 }

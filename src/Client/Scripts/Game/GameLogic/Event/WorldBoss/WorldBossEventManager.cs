@@ -1,7 +1,141 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Wb;
+
 namespace Pembra;
 
-/// <summary>Stand-in until the world boss is built.</summary>
+public enum WorldBossEventPhase { None, InBattle, Balance }
+
+/// <param name="Config">The window that is open, or was last.</param>
+/// <param name="NextComingConfig">Only between two windows.</param>
+public record WorldBossEventStatus(WorldBossEventPhase Phase, WbSettingsConfig? Config = null, WbSettingsConfig? NextComingConfig = null);
+
+/// <summary>The boss that all players fight together: its window by table and clock, its state and rankings by the server.</summary>
 public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
 {
-    public static void SyncAndShow() => Game.ShowHome();
+    WorldBossBattleData? currentBattleData;
+
+    public WorldBossEventStatus? LastEventStatus { get; private set; }
+    public WorldBossInfo? LastBossInfo { get; private set; }
+    public WbGuildRankingInfo? LastGuildRankInfo { get; private set; }
+
+    public static int LastSelectedTeam
+    {
+        get => LocalData.Get<int>(LocalDataType.World_Boss_Last_Team_Id);
+        set => LocalData.SaveData(LocalDataType.World_Boss_Last_Team_Id, value);
+    }
+
+    List<WbSettingsConfig> sortedWindows => field ??= [.. GameConfig.WbSettingsMap.allValue.OrderBy(row => ConfigNumber.Parse(row.DescId))];
+
+    public static bool IsWorldBossEnabled() => Runtime.getOrDefaultBool("world.boss.enabled", false);
+
+    /// <summary>The server's levels go on rising where the table's end.</summary>
+    public static int TransformLevelForConfig(string bossId, int level) => Math.Min(level, WbLvConfig.BossMaxLevel.GetValueOrDefault(bossId));
+
+    public static void SyncAndShow() => RoutineEventScreen.Show(RoutineScreenType.WORLD_BOSS);
+
+    /// <param name="windows">In the order of their times.</param>
+    public static WorldBossEventStatus GetWorldBossConfig(ZonedDateTime time, List<WbSettingsConfig> windows)
+    {
+        WbSettingsConfig? previous = null;
+        foreach (var window in windows)
+        {
+            if (window.IsOpen(time)) return new(WorldBossEventPhase.InBattle, window);
+            if (time < window.OpenTime.start) return previous is null ? new(WorldBossEventPhase.None) : new(WorldBossEventPhase.Balance, previous, window);
+            previous = window;
+        }
+        bool isCounting = previous != null && time < previous.OpenTime.end.AddMinutes(GameConst.WorldBossDefaultBalanceTime);
+        return isCounting ? new(WorldBossEventPhase.Balance, previous) : new(WorldBossEventPhase.None);
+    }
+
+    public WorldBossEventStatus GetWorldBossConfig(ZonedDateTime time) => GetWorldBossConfig(time, sortedWindows);
+
+    public WorldBossEventStatus GetCurrentWorldBossConfig() => GetWorldBossConfig(Player.Instance.timeZoneInfo.now());
+
+    public bool IsBossLive() => LastBossInfo is { CurBossHp: > 0 };
+
+    public void Reset() => (LastEventStatus, LastBossInfo, LastGuildRankInfo) = (null, null, null);
+
+    public void ResetAndSyncWithDrama(Action callback)
+    {
+        Reset();
+        SyncBossStatus(() => WorldBossIntro.Instance.ShowIntroDrama(callback));
+    }
+
+    public void SyncBossStatus(Action callback)
+    {
+        LastEventStatus = GetCurrentWorldBossConfig();
+        if (LastEventStatus.Phase == WorldBossEventPhase.None) callback();
+        else JRPC.Call(WbInfo_MethodName, [], (success, answer) =>
+        {
+            if (!success) return;
+            var info = LastBossInfo = answer.DataAsObject<WorldBossInfo>();
+            Player.Instance.LastWorldBossTime = ZonedDateTime.ZonedFromUnixTime(info.LastBattleTime, Player.Instance.timeZoneInfo.now().zoneOffset);
+            callback();
+        });
+    }
+
+    public void GetGuildRanks(Action<WbGuildRankingInfo> callback)
+    {
+        if (LastGuildRankInfo != null) callback(LastGuildRankInfo);
+        else JRPC.Call(GetWbGuildRankingList_MethodName, [], (success, answer) =>
+        {
+            if (success) callback(LastGuildRankInfo = answer.DataAsObject<WbGuildRankingInfo>());
+        });
+    }
+
+    /// <param name="refused">Runs when the error's window has closed.</param>
+    public void MarkDramaAsRead(WbSettingsConfig window, Action callback, Action refused) =>
+        JRPC.Call(RecordWatchedDramaWb_MethodName, new() { [RecordWatchedDramaWb_Param_eventId] = window.DescId }, (success, answer) =>
+        {
+            if (!success)
+            {
+                answer.ErrorWindowCloseCallback = refused;
+                return;
+            }
+            LastBossInfo?.DramaWatched = true;
+            callback();
+        });
+
+    public void DoWorldBossBattle()
+    {
+        if (LastBossInfo is not { } boss || GameConfig.WbSettingsMap.findById(boss.EventId) is not { } window) return;
+        currentBattleData = WorldBossBattleData.Create(boss.CurBossLevel, window.BossId);
+        if (currentBattleData is null)
+        {
+            Log.Warning($"World boss {window.BossId} has no row for level {boss.CurBossLevel} and can't be attacked");
+            return;
+        }
+        (currentBattleData.OldPlayerRank, currentBattleData.BattleBG) = (boss.Rank?.Rank ?? -1, window.BgIme);
+
+        var helper = BattleTeamAssistantHelper.Create(Node);
+        helper.SetTeamViewType(TeamsViewType.World_Boss);
+        helper.SetScreenData(RoutineSceneType.SELECT_Team_SCREEN, RoutineSceneType.SELECT_Assistant_SCREEN);
+        helper.ShowTeamAssistant(currentBattleData, LoadRaidBossBattle);
+    }
+
+    /// <summary>The energy is taken by the answer's side data.</summary>
+    public void LoadRaidBossBattle(int teamNo, List<MonsterModel> attackMonsters, BattleFriendAssistantModel? assistant)
+    {
+        var attack = currentBattleData!;
+        Dictionary<string, object?> keys =
+            new() { [StartTapWorldBoss_Param_bossLevel] = attack.ServerBossLevel, [StartTapWorldBoss_Param_partyIndex] = teamNo };
+        if (assistant != null)
+        {
+            keys[StartTapWorldBoss_Param_helperUId] = assistant.PlayerId;
+            keys[StartTapWorldBoss_Param_helperAvatarId] = assistant.Avatar?.BasicData?.DescId;
+        }
+
+        var request = BattleParmas.Create(StartTapWorldBoss_MethodName, keys, BattleType.WorldBoss);
+        request.battleBG = attack.BattleBG;
+        attack.SetPlayerTeam(attackMonsters, teamNo, ignoreRaceOver: true, isPve: true);
+        request.SetBattleData(attackMonsters, attack, assistant, null);
+        BattleManager.LoadBattle(request, (success, answer) =>
+        {
+            if (!success) return;
+            var start = answer.DataAsObject<WorldBossBeforeTap>();
+            request.CheckPlayerData(start.CheckData);
+            (attack.CurrentBossHP, attack.SecKey, LastSelectedTeam) = (start.BossHp, start.SecretKey, teamNo);
+            if (start.BattleControlView is { } control) attack.SetServerBattleTime(control.BattleDurationInSecond);
+        });
+    }
 }

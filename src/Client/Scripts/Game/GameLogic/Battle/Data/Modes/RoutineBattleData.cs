@@ -12,6 +12,13 @@ public class RoutineBattleData : BattleData
     public string? SecretKey { get; set; }
     public BattleResultModel? DropRewards { get; set; }
 
+    public int BattleNumber => ConfigNumber.Parse(BattleId);
+    public bool IsActive => Info.EndTime >= 0 && !MainConfig.IsUsedUp(Info.Passed);
+    public bool RunsThrice => Info.Passed > 0 && Runtime.RoutineIn3xEnable && RoutineManager.IsMultiEnergy();
+
+    /// <summary>As the player has set it up.</summary>
+    public int EnergyCost => MainConfig.EnergyCost * (RunsThrice ? 3 : 1);
+
     public static RoutineBattleData Create(string descId, Rpc.RoutineInfo info)
     {
         var routine = GameConfig.GetRoutinesTimeConfig(descId) ?? throw new ArgumentException($"No routine {descId}");
@@ -23,4 +30,12 @@ public class RoutineBattleData : BattleData
     }
 
     public override bool IsThreeStarCompletedBefore() => Info.Passed > 0;
+
+    public void TakeStart(Rpc.RoutineStartBattle start)
+    {
+        (StartRes, SecretKey) = (start, start.SecretKey);
+        SetTeamRepressData(start.RaceOverBonusId);
+        ParseDropPreviewData(start.WavesRewards);
+        if (start.BattleControlView is { } control) SetServerBattleTime(control.BattleDurationInSecond);
+    }
 }

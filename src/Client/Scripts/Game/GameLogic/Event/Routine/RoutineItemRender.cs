@@ -1,0 +1,115 @@
+namespace Pembra;
+
+/// <summary>A routine: its boss, the prize of the day's first pass, and its price, which may take turns with the time that is left.</summary>
+public class RoutineItemRender : BattleGroupItemRender
+{
+    const float switchTime = 2, fadeTime = 0.5f;
+
+    public CanvasGroup Whole = null!, EnergyGroup = null!, TimeGroup = null!;
+    public Text EventTitle = null!, SubTitle = null!, TimeLeftTxt = null!, EnergyValue = null!, PassesTxt = null!;
+    public SceneObject BossPart = null!, BonusPart = null!, MonsterBonus = null!, ItemBonusHolder = null!;
+    public Image AchivedImg = null!, Scenery = null!;
+
+    MonsterIconItemRender bossItem = null!;
+    RoutineBattleData? battleData;
+    Tween? seq;
+    bool showEnergy;
+    long shownSeconds;
+
+    /// <summary>Where the prize flies from.</summary>
+    public SceneObject? RewardGroup { get; private set; }
+
+    protected override void Created()
+    {
+        base.Created();
+        (teamSelectScene, friendAssistantScene) = (RoutineSceneType.SELECT_Team_SCREEN, RoutineSceneType.SELECT_Assistant_SCREEN);
+        viewType = TeamsViewType.Routine;
+        bossItem = SceneObjectHelper.CreateScaleToParentUI<MonsterIconItemRender>("UI/Monster/MonsterIconItemRender", BossPart)!;
+    }
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (battleData is not { Info.EndTime: >= 0 }) return;
+        long left = battleData.Info.EndTime - DateTimeUtils.CurrentTimeSeconds();
+        if (left <= 0)
+        {
+            battleData.Info.EndTime = -1;
+            updateDisplay();
+            RoutineManager.RemoveOverTimeEvent(battleData.MainConfig.DescId);
+        }
+        else if (left != shownSeconds && battleData.MainConfig.Countdown) TimeLeftTxt.text = BattleManager.GetFormatTime((int)(shownSeconds = left));
+    }
+
+    public override void setData(object? d)
+    {
+        base.setData(d);
+        var routine = (battleData = (RoutineBattleData)d!).MainConfig;
+        Whole.Alpha = battleData.ItemRemoved ? 0 : 1;
+        EventTitle.text = VLoc.T("routines", routine.DescId);
+        SubTitle.text = VLoc.T("routines_sub", routine.DescId);
+        EnergyValue.text = $"{routine.EnergyCost}";
+        PassesTxt.text = routine.MaxLimit <= 0 ? ""
+            : VLoc.T2("dialog", "routine_passes_label", "num", Numbers.Share(battleData.Info.Passed, routine.MaxLimit));
+        Scenery.Sprite = AssetManager.Load<Sprite>($"Textures/Routine/routine_{battleData.BattleBG}");
+        renderBoss(battleData);
+
+        RewardGroup = battleData.Info.Passed == 0 ? RewardIcon.Show(routine.BattleReward, MonsterBonus, ItemBonusHolder) : null;
+        BonusPart.SetActive(RewardGroup != null);
+        showEnergy = true;
+        updateDisplay();
+    }
+
+    public void onClick(Action expired)
+    {
+        if (battleData!.Info.EndTime < 0) Notices.Insistent("title_notice", "routine_event_refress", "btn_ok").SetButtonCallbacks(expired);
+        else if (battleData.IsActive) checkCardbagAndDisplayBattle();
+    }
+
+    protected override BattleData? GetBattleData() => battleData;
+
+    protected override void DisplayBattle()
+    {
+        Player.Instance.IsSameBattle = battleData!.BattleNumber == Player.Instance.LastRoutineBattle;
+        base.DisplayBattle();
+    }
+
+    protected override void PostTeamModelData(SelectBattleTeamModel selection) =>
+        (selection.ViewType, selection.EnergyCost) = (viewType, battleData!.MainConfig.EnergyCost);
+
+    protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
+    {
+        var routine = battleData!;
+        checkAndExpendEnergy(() => RoutineManager.StartBattle(routine, monsters, teamNo, helper), getTeamEnergy(), expend: true, playAnim: true);
+    }
+
+    int getTeamEnergy() => battleData!.EnergyCost;
+
+    void renderBoss(RoutineBattleData routine)
+    {
+        var kind = GameConfig.MonsterMap.findById(routine.MainConfig.MonsterBossID);
+        BossPart.SetActive(kind != null);
+        if (kind is null) return;
+
+        var boss = MonsterModel.CreateLv1MonsterModel(kind.DescId, "boss", MonsterOwnerType.Npc);
+        boss.ResetLevel(routine.MainConfig.MonsterBosslevel, checkLimit: false);
+        bossItem.setData(boss);
+        (routine.BossID, routine.BossType, routine.BossLevel) = (kind.DescId, boss.Attribute, routine.MainConfig.MonsterBosslevel);
+    }
+
+    void updateDisplay()
+    {
+        seq?.Kill();
+        bool isActive = battleData!.IsActive;
+        AchivedImg.Node.SetActive(!isActive);
+        EnergyGroup.Alpha = isActive && showEnergy ? 1 : 0;
+        TimeGroup.Alpha = isActive && !showEnergy ? 1 : 0;
+        if (!isActive || !battleData.MainConfig.Countdown) return;
+
+        seq = this.Sequence().AppendPause(switchTime).Append((showEnergy ? EnergyGroup : TimeGroup).TweenAlpha(0, fadeTime)).OnComplete(() =>
+        {
+            showEnergy = !showEnergy;
+            updateDisplay();
+        });
+    }
+}

@@ -1,0 +1,31 @@
+using Pembra.Bench;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+/// <summary>What the journeys through routines, the endless run and the world boss share.</summary>
+static class DailyTaps
+{
+    /// <summary>A player of level 20 with a sound team.</summary>
+    public static Play Start(int cardLevel = 40, Action<ServerConsole>? prepare = null) => Play.Start(server =>
+    {
+        server.Level(20);
+        List<string> team = [.. new[] { "17", "36", "21", "50" }.Select(kind => server.Monster(kind, cardLevel))];
+        server.Edit(player => player.Parties[0] = team);
+        prepare?.Invoke(server);
+    });
+
+    /// <summary>The button leads to a new event first, until its drama is read.</summary>
+    public static Play OpenDaily(this Play play)
+    {
+        if (!play.Tap("shopBtn").Wait(1.2f).Shows<RoutineEventScreen>()) play.PlayOn(play.Shows<BaseEventMainView>).Settle().Tap("shopBtn").Wait(1.2f);
+        return play;
+    }
+
+    public static Play TakeTeam(this Play play) => play.Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f).Tap("GoBattleBtn").TakeHelper();
+
+    public static long Now(this Play play) => play.Server.Get<ServerClock>().Seconds;
+
+    public static GameErrorCodes Refusal(this OtherPlayer player, string method, Dictionary<string, object?> parameters) =>
+        (GameErrorCodes)player.Try(method, parameters).errCode;
+}

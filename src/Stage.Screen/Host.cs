@@ -56,7 +56,8 @@ public sealed class Host : IDisposable
         {
             events.Poll();
             speakers.Pause(World.IsPaused);
-            if (!World.IsPaused) RunFrame(ref lastFrame);
+            if (World.IsPaused) World.Doze();
+            else RunFrame(ref lastFrame);
             window.Pace(World.IsPaused ? MinimisedFrames : Math.Clamp(World.TargetFrameRate, MinimisedFrames, MostFrames));
         }
         World.ShutDown();

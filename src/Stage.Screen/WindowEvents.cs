@@ -7,6 +7,7 @@ namespace Stage.Screen;
 sealed unsafe class WindowEvents : IDisposable
 {
     readonly Window window;
+    readonly DesktopNotifier? notifier;
     Rect? typingAt;
 
     public WindowEvents(Window window)
@@ -14,6 +15,7 @@ sealed unsafe class WindowEvents : IDisposable
         this.window = window;
         Clipboard.Desktop = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Platform.OpenLink = address => SDL_OpenURL(address.AbsoluteUri);
+        Platform.Notifier = notifier = DesktopNotifier.Find(RaiseWindow);
         Platform.KeepScreenAwake = awake => _ = awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         Platform.KeepScreenAwake(false);
     }
@@ -21,11 +23,23 @@ sealed unsafe class WindowEvents : IDisposable
     public void Poll()
     {
         FollowFocus();
+        notifier?.Poll();
         SDL_Event next;
         while (SDL_PollEvent(&next)) Handle(next);
     }
 
-    public void Dispose() => Clipboard.Desktop = null;
+    public void Dispose()
+    {
+        Clipboard.Desktop = null;
+        notifier?.Clear();
+        Platform.Notifier = null;
+    }
+
+    void RaiseWindow()
+    {
+        SDL_RestoreWindow(window.Handle);
+        SDL_RaiseWindow(window.Handle);
+    }
 
     void Handle(SDL_Event next)
     {

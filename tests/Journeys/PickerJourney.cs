@@ -150,10 +150,10 @@ public sealed class PickerJourney
     }
 
     [Fact]
-    public void Features_that_come_later_say_so_and_the_monster_menu_leads_on()
+    public void The_auction_is_locked_at_first_and_the_monster_menu_leads_on()
     {
         using var play = Start();
-        play.Tap("moreBtn").Wait(0.3f).Tap("InfoBtn").UntilSees(LocManager.DialogString("coming_soon_label"));
+        play.Tap("moreBtn").Wait(0.3f);
         Assert.False(play.CanTap("AuctionBtn"));
 
         play.Tap("MaskBtn");

@@ -4,7 +4,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>A device's way in to its player.</summary>
-[Document("login")]
+[Document("login"), Index(nameof(PlayerId))]
 public sealed record Login(string PlayerId, byte[] Salt, byte[] PasswordHash);
 
 /// <summary>Registers devices and gives them tokens.</summary>
@@ -27,7 +27,7 @@ sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
             throw new GameError(GameErrorCodes.IncorrectAuth);
 
         var player = store.Find<Account>(login.PlayerId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
-        var (token, expires) = sessions.Open(player);
+        var (token, expires) = sessions.Open(player, userId);
         return new() { token = token, expires = expires, aid = player.Id, playerId = player.Id };
     }
 

@@ -58,6 +58,9 @@ sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Stan
         store.Add(IdOf(owner, record.BattleId!), new Duel { Owner = owner.Id, Record = record, Log = log });
     }
 
+    /// <summary>The opponents keep their own records.</summary>
+    public void Forget(Account owner) => Of(owner.Id).ForEach(duel => store.Remove<Duel>(IdOf(owner, duel.Record.BattleId!)));
+
     static string IdOf(Account owner, string battleId) => $"{owner.Id} {battleId}";
 
     Duel Own(Account player, string battleId) =>

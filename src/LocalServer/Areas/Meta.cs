@@ -23,8 +23,7 @@ sealed class Meta(Editions editions, Mishaps mishaps)
         ["event.worldboss.skill.level.enabled"] = true,
         ["x4.limit.level"] = 10,
         ["support.by.email"] = Deployment.Current.SupportEmail,
-        ["giftcode.enable"] = false,
-        ["invitecode.enablev2"] = false,
+        ["enable.setting.notification"] = true,
     };
 
     [Method(Methods.Meta.CurrentVersion_MethodName)]

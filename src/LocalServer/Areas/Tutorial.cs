@@ -14,7 +14,6 @@ public sealed partial class Account
 sealed class Tutorial(GameTables tables, Bags bags, Wallets wallets, Rewards rewards, Summons summons, Merges merges, Teams teams, Users users)
 {
     const string BattlePrize = "coin[200]";
-    const int LongestStoredName = 64; // with the blanks around it
 
     [Method(UserForward_MethodName)]
     public JsonElement UserForward(Account player) => Pass(player, FtueAction.None);
@@ -38,11 +37,7 @@ sealed class Tutorial(GameTables tables, Bags bags, Wallets wallets, Rewards rew
     [Method(FirstName_MethodName)]
     public JsonElement FirstName(Account player, string name) => Take(player, FtueAction.EnterNickName, _ =>
     {
-        int width = GameUtils.stringAsciiLength(name.Trim());
-        if (width is 0 or > EnterNickNameDialog.MaxNameWidth || name.Length > LongestStoredName || name.Any(char.IsControl))
-            throw new GameError(GameErrorCodes.BadUsername);
-
-        player.Name = name.Trim();
+        player.Name = Preferences.CheckedName(name);
         return true;
     });
 

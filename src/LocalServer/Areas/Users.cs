@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// <summary>The player as a whole: loading, and the day's gift.</summary>
 sealed class Users(
     GameTables tables, ServerClock clock, Rewards rewards, Rations rations, Offers offers, PushChannel push, Mishaps mishaps,
-    Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings,
+    Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
     Deeds deeds, Banners banners, Announcements announcements)
 {
     [Method(Methods.User.Load_MethodName)]
@@ -70,15 +70,15 @@ sealed class Users(
         player.DefenceStrength = defStr ?? player.DefenceStrength;
     }
 
-    [Method(Methods.User.ChangePnSetting_MethodName)]
-    public void ChangePnSetting(Account player, List<PushNotificationType> pnSetting) =>
-        player.MutedNotifications = [.. Enum.GetValues<PushNotificationType>().Except(pnSetting)];
-
     User UserOf(Account player, LoginBonus bonus) => new()
     {
         PlayerId = player.Id,
         Name = player.Name,
         GuildId = guilds.Of(player.Id)?.Id ?? "",
+        InviteCode = invitations.CodeOf(player),
+        InviteCodeUsed = player.WasInvited,
+        ThirdSnBind = Bindings.Of(player),
+        PnToken = player.PushToken,
         Xp = player.Xp,
         AvatarMonsterId = player.AvatarCardId,
         Wallet = Wallets.Balances(player),

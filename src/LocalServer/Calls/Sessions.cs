@@ -8,6 +8,7 @@ namespace Pembra.Server;
 public sealed class Session
 {
     public string PlayerId { get; set; } = "";
+    public string LoginId { get; set; } = "";
     public string DeviceId { get; set; } = "";
     public long Expires { get; set; }
 }
@@ -19,11 +20,11 @@ public sealed class Sessions(Store store, ServerClock clock)
     const long Lifetime = 7 * Day;
     const int KeptPerPlayer = 8;
 
-    public (string Token, long Expires) Open(Account player)
+    public (string Token, long Expires) Open(Account player, string loginId = "")
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        var session =
-            store.Add(Digest(token), new Session { PlayerId = player.Id, DeviceId = player.DeviceId, Expires = clock.Seconds + Lifetime });
+        var session = store.Add(Digest(token),
+            new Session { PlayerId = player.Id, LoginId = loginId, DeviceId = player.DeviceId, Expires = clock.Seconds + Lifetime });
         player.Sessions.Add(Digest(token));
         if (player.Sessions.Count > KeptPerPlayer)
         {

@@ -17,6 +17,8 @@ public sealed class StoredAnswers(Store store)
             : null;
     }
 
+    public void Forget(string playerId) => store.Database.Run("DELETE FROM answers WHERE owner = ?1", playerId);
+
     public void Keep(string? playerId, string content, byte[] answer)
     {
         string owner = playerId ?? "", call = Sessions.Digest(content);

@@ -132,7 +132,7 @@ public sealed class RaidBosses(
                 EscapedTime = raid.EscapedAt,
                 BossShareState = boss.WasShared ? RaidBossShareState.Shared : RaidBossShareState.AllowButNotShare, // retries need it, guild or not
                 Fighter = [.. boss.Wounds.OrderByDescending(wound => wound.Value).Select(wound =>
-                    new FighterInList { Name = profiles.Find(wound.Key)?.Name, Hurt = wound.Value })],
+                    new FighterInList { Name = profiles.Find(wound.Key)?.Name ?? UserBlobParser.DefaultName, Hurt = wound.Value })],
             },
         };
     }
@@ -145,6 +145,19 @@ public sealed class RaidBosses(
             if (raid.Boss.State == RaidBossState.Killed && store.Find<Account>(raid.PlayerId) is { IsSimulated: false } owner)
                 mail.Send(owner, Row(raid.Boss.Level).LevelReward, ChangeReason.RaidLevelReward, $"mail_raid_level;{raid.Boss.Level}");
             store.Remove<RaidState>(KeyOf(eventId, raid.PlayerId));
+        }
+    }
+
+    /// <summary>
+    /// For an account that is being deleted. Its boss is on offer no longer, but stays until the event closes: somebody may be
+    /// fighting it. A boss that it was fighting is free again.
+    /// </summary>
+    public void Forget(string playerId)
+    {
+        foreach (var raid in store.FindAll<RaidState>("WHERE SharedWith > ''"))
+        {
+            if (raid.PlayerId == playerId) raid.SharedWith = "";
+            if (raid.Boss.FighterId == playerId) raid.Boss.FightEnds = 0;
         }
     }
 

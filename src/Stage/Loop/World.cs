@@ -20,6 +20,9 @@ public static class World
 
     public static bool IsPaused { get; private set; }
 
+    /// <summary>Raised a few times a second while the world is paused and has no frames.</summary>
+    public static event Action? Dozing;
+
     /// <summary>The most frames a second that the game wants; the host never draws more than 60.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
@@ -84,6 +87,9 @@ public static class World
         IsPaused = paused;
         TellAll(paused ? Hook.Pause : Hook.Resume);
     }
+
+    /// <summary>A host calls this in place of <see cref="Step"/> while the world is paused.</summary>
+    public static void Doze() => Dozing?.Invoke();
 
     public static void Quit() => WantsToQuit = true;
 

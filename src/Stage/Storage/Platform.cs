@@ -15,6 +15,9 @@ public static class Platform
     /// <summary>Hands an address to the browser or the mail program. Only a host with a window sets it.</summary>
     public static Action<Uri> OpenLink { get; set; } = _ => { };
 
+    /// <summary>None on a desktop that shows no notices, and without a window.</summary>
+    public static INotifier? Notifier { get; set; }
+
     /// <summary>Keeps the screen from going dark while the player only watches.</summary>
     public static Action<bool> KeepScreenAwake { get; set; } = _ => { };
 

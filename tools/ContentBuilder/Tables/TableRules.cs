@@ -157,7 +157,8 @@ public sealed partial class TableRules(TableBook book, Problems problems)
 
     void Services()
     {
-        Rewards("achievement.r", "announcement.r");
+        Rewards("achievement.r", "announcement.r", "giftCode.reward");
+        Each(["giftCode.descId"], code => code == AccountRules.PlainCode(code) ? null : throw new FormatException("expected capitals and digits"));
         Refer("achievement", "platformAchievement.achievementDescId");
         Refer("eventSettings.assetsId", "announcement.event");
         Each(["announcement.descId"], id => book.Texts.Find("talk", $"news_{id}_title") ?? throw new FormatException("no title in talk"));

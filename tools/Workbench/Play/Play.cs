@@ -39,6 +39,9 @@ public sealed partial class Play : IDisposable
     /// <summary>Holds the player's folder and the server's; deleted at the end.</summary>
     public string Folder { get; } = Directory.CreateTempSubdirectory("pembra-").FullName;
 
+    /// <summary>The player's folder at the next launch; another name is another device.</summary>
+    public string Device { get; set; } = "player";
+
     public LocalServer Server { get; private set; } = null!;
     public ServerConsole Console => Server.Console;
 
@@ -82,7 +85,7 @@ public sealed partial class Play : IDisposable
     public Play Relaunch()
     {
         StopClient();
-        GameClient.Start(Path.Join(Folder, "player"), Server.Address, showLogo: false);
+        GameClient.Start(Path.Join(Folder, Device), Server.Address, showLogo: false);
         return Step(3);
     }
 

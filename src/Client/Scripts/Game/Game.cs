@@ -107,11 +107,11 @@ public partial class Game : SceneSingleton<Game>
         dialog.SetCloseCallback(Reload);
     }
 
-    /// <summary>Asks for a rating, once for each version of the game.</summary>
+    /// <summary>Asks for a rating, once for each version of a game that is in a store.</summary>
     public static void DoRateGameAction()
     {
         string version = PluginFunctions.GetBundleVersion();
-        if (LocalData.Get<string>(LocalDataType.AppRateGameVer) == version) return;
+        if (Deployment.Current.PackageId == "" || LocalData.Get<string>(LocalDataType.AppRateGameVer) == version) return;
         RateAppDialog.Show();
         LocalData.SaveData(LocalDataType.AppRateGameVer, version);
     }

@@ -101,7 +101,7 @@ public class GameInitManager : Component
         GameNode.Add<IapManager>();
         GameNode.Add<SnAccountBindingManager>();
         GameNode.Add<AnnouncementManager>();
-        SceneObjectHelper.GetOrCreateSceneObject("PNManager").Add<PushNotificationManager>();
+        SceneObjectHelper.GetOrCreateSceneObject(PushNotificationManager.GO_NAME).Add<PushNotificationManager>();
         GameNode.Add<GameInitCardManager>().CheckLoadingCard();
         DestroyComponent();
         Log.Info(Finished);

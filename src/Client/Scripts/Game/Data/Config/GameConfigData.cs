@@ -40,6 +40,7 @@ public class GameConfigData
     [JsonPropertyName("sound")] public List<SoundConfig>? Sound { get; set; }
     [JsonPropertyName("guildExpLevel")] public List<GuildExpLevelConfig>? GuildExpLevel { get; set; }
     [JsonPropertyName("simulatedGuild")] public List<SimulatedGuildConfig>? SimulatedGuild { get; set; }
+    [JsonPropertyName("giftCode")] public List<GiftCodeConfig>? GiftCode { get; set; }
     [JsonPropertyName("person")] public List<PersonConfig>? Person { get; set; }
     [JsonPropertyName("rota")] public List<RotaConfig>? Rota { get; set; }
     [JsonPropertyName("eventSettings")] public List<EventSettingsConfig>? EventSettings { get; set; }

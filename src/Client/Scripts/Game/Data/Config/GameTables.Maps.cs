@@ -37,6 +37,7 @@ public partial class GameTables
     public ConfigMap<SoundConfig> SoundMap { get; } = new();
     public ConfigMap<GuildExpLevelConfig> GuildExpLevelMap { get; } = new();
     public ConfigMap<SimulatedGuildConfig> SimulatedGuildMap { get; } = new();
+    public ConfigMap<GiftCodeConfig> GiftCodeMap { get; } = new();
     public ConfigMap<PersonConfig> PersonMap { get; } = new();
     public ConfigMap<EventSettingsConfig> EventSettingsMap { get; } = new();
     public ConfigMap<EventHelpersConfig> EventHelpersMap { get; } = new();
@@ -125,6 +126,7 @@ public partial class GameTables
         SoundMap.loadDataList(data.Sound);
         GuildExpLevelMap.loadDataList(data.GuildExpLevel, AddGuildLevel);
         SimulatedGuildMap.loadDataList(data.SimulatedGuild);
+        GiftCodeMap.loadDataList(data.GiftCode);
         PersonMap.loadDataList(data.Person);
         EventSettingsMap.loadDataList(data.EventSettings);
         EventHelpersMap.loadDataList(data.EventHelpers);

@@ -9,7 +9,7 @@ public partial class GameTables
     /// <summary>Where it leaves the tables that no client needs.</summary>
     public const string ServerFile = "server.json";
 
-    public static readonly IReadOnlyList<string> ServerOnly = ["announcement", "iapPromotion", "person", "simulatedGuild"];
+    public static readonly IReadOnlyList<string> ServerOnly = ["announcement", "giftCode", "iapPromotion", "person", "simulatedGuild"];
 
     public Tunables Const { get; private set; } = Tunables.Blank;
 

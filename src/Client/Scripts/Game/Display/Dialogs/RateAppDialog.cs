@@ -34,9 +34,5 @@ public class RateAppDialog : BaseDialog, IHardwareBackButtonHandler
     public void OnHardwareBackButtonPressed() => PopupManager.RemoveDialog(this);
 
     // The link is the deployment's own, so it may pass where addresses from the server may not.
-    static void OpenStore()
-    {
-        if (Deployment.Current.PackageId == "") ComingSoon.Say();
-        else Platform.OpenLink(new Uri(getAndroidMarketRateUrl()));
-    }
+    static void OpenStore() => Platform.OpenLink(new Uri(getAndroidMarketRateUrl()));
 }

@@ -4,7 +4,7 @@ namespace Pembra;
 
 public partial class GameMenu
 {
-    const string NotificationKey = "LocalNotifData";
+    const string NotificationKey = DesktopReminders.OpenedKey;
     const float MoreShownY = 130, MoreHiddenY = -142, MoreSlide = 0.2f;
 
     Tween? moreTween;

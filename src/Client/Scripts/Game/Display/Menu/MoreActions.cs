@@ -100,7 +100,7 @@ public class MoreActions : Component
             ActionType.Cash => IapManager.IsOpen && Enter(CashBuyScreen.Show),
             ActionType.Friend => Enter(() => ShowMyFriendsScreen.Show()),
             ActionType.Mail => Enter(MailBoxScreen.Show),
-            ActionType.Info => EnterRoot(SystemInfoSceneType.Show_My_Friends_SCREEN),
+            ActionType.Info => Enter(() => SystemInfoScreen.Show()),
             ActionType.Guild => Enter(() => GuildScreen.Show(0)),
             ActionType.Announcement => Enter(AnnouncementScreen.Show),
             _ => Enter(MonsterAuctionScreen.Show),
@@ -112,9 +112,6 @@ public class MoreActions : Component
             show();
             return true;
         }
-
-        bool EnterRoot<T>(T screen) where T : Enum =>
-            !ComingSoon.Stops(screen) && Enter(() => UIScreen.CreateRootByKey<T>(Convert.ToInt32(screen)));
     }
 
     sealed record Shortcut(ActionType Type, Button Button, Image Selected, Image Lock, int Level);

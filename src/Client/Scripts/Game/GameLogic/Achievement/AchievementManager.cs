@@ -90,7 +90,14 @@ public class AchievementManager : SceneSingleton<AchievementManager>
     {
         if (!SunaSocial.Exists) return;
         foreach (var row in GameConfig.PlatformAchievementMap.Where(row => row.AchievementDescId == id))
-            if (targetValue == EveryStep || row.Criteria == targetValue) SunaSocial.Instance.ReportProgress(row.DescId, currentValue, _ => { });
+            if (targetValue == EveryStep || row.Criteria == targetValue) SunaSocial.Instance.ReportProgress(row.DescId, currentValue, null);
+    }
+
+    /// <summary>Fetches the device's own achievements, once the player is known to that service.</summary>
+    public static void TryToInitPlatformAchievement()
+    {
+        if (SnAccountBindingManager.Instance is { PrimaryAccountLoginAndBoundSuccess: true } binding)
+            SunaSocial.Instance.LoadAchievements(binding.SN, () => { });
     }
 
     /// <summary>None when the table has no row for it, and in battles that the tools set up without a player.</summary>

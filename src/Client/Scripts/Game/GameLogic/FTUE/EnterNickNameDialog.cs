@@ -4,7 +4,7 @@ namespace Pembra;
 public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
 {
     /// <summary>An eastern letter counts twice.</summary>
-    public const int MaxNameWidth = 20;
+    public const int MaxNameWidth = AccountRules.NameWidth;
 
     public InputField NameInput = null!;
     public Text PlayerNameTxt = null!, PlayerIdTxt = null!, UserNameTxt = null!;

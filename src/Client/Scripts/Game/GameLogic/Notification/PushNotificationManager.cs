@@ -3,10 +3,30 @@ using static Pembra.Rpc.Methods.User;
 
 namespace Pembra;
 
-/// <summary>The kinds of notifications that the player wants. Stand-in until push notifications are built: it registers no token.</summary>
+/// <summary>How a device words a renewed push token.</summary>
+public record TokenObject(string? token, int clientType);
+
+/// <summary>The kinds of notifications that the player wants, and the token by which a push would find their device.</summary>
 public class PushNotificationManager : SceneSingleton<PushNotificationManager>
 {
+    public const string GO_NAME = "PNManager";
+
     static List<PushNotificationType> Wanted => Player.Instance.PnSetting ??= [];
+
+    protected override void AfterAwake()
+    {
+        if (FTUEManager.IsNewUser) return;
+        PushMessaging.Receiver = GO_NAME;
+        PushMessaging.TokenReceived += OnTokenReceived;
+        PushMessaging.MessageReceived += OnMessageReceived;
+    }
+
+    protected override void BeforeDestroy()
+    {
+        PushMessaging.Receiver = null;
+        PushMessaging.TokenReceived -= OnTokenReceived;
+        PushMessaging.MessageReceived -= OnMessageReceived;
+    }
 
     public bool IsPnOpened(PushNotificationType kind) => Wanted.Contains(kind);
 
@@ -25,4 +45,17 @@ public class PushNotificationManager : SceneSingleton<PushNotificationManager>
     }
 
     public void SavePnSettingToServer() => JRPC.Call(ChangePnSetting_MethodName, new() { [ChangePnSetting_Param_pnSetting] = Wanted });
+
+    public void UploadToken(string? token)
+    {
+        if (!Player.Exists || string.IsNullOrEmpty(token) || token == Player.Instance.PnToken) return;
+        JRPC.Call(UpdatePnToken_MethodName, new() { [UpdatePnToken_Param_token] = token });
+    }
+
+    public void OnTokenReceived(string token) => UploadToken(token);
+
+    public void OnTokenUpdated(string json) => UploadToken(Json.Read<TokenObject>(json)?.token);
+
+    /// <summary>While the game runs, its own push channel has told it already.</summary>
+    public void OnMessageReceived(string message) { }
 }

@@ -99,7 +99,7 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
 
     static void ShowAchievements()
     {
-        string text = string.Concat(SunaSocial.Instance.Achievements.Select(network =>
+        string text = string.Concat(SunaSocial.Instance.GetSocialAchievementData().Select(network =>
             $"SocialNetwork: {network.Key}\n" + string.Concat(network.Value.Select(entry => $"{"",13}{entry.Key}|||{entry.Value}\n"))));
         Plain("achievement", text[..Math.Min(text.Length, LongestAchievementText)], "reset", "close")
             .SetButtonCallbacks(() => SunaSocial.Instance.ResetProgress(null));

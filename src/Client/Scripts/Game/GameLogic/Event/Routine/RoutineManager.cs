@@ -30,6 +30,7 @@ public class RoutineManager : SceneSingleton<RoutineManager>
     {
         if (GetModels().Find(model => model.MainConfig.DescId == descId) is not { } routine) return false;
         routine.Info.Passed++;
+        LocalNotificationsHelper.Instance.CancelNotifyRoutine(descId);
         return true;
     }
 
@@ -125,6 +126,7 @@ public class RoutineManager : SceneSingleton<RoutineManager>
         {
             if (GameConfig.GetRoutinesTimeConfig(id) is not { } row) continue;
             compareEndTime(info, row);
+            if (info.Passed > 0) LocalNotificationsHelper.Instance.CancelNotifyRoutine(id);
             if (info.EndTime >= 0 && !row.IsUsedUp(info.Passed)) models.Add(RoutineBattleData.Create(id, info));
         }
         models = [.. models.OrderBy(model => model.BattleNumber)];

@@ -1,0 +1,46 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.PushNotificationType;
+
+namespace Pembra;
+
+/// <summary>A switch for each kind of notification. The server hears of the changes once, when the player leaves.</summary>
+public class NotificationSettingView : BaseView
+{
+    static readonly PushNotificationType[] Kinds =
+        [EnergyFull, FreeGachaAndRoutine, BossEscape, NewFriendRequest, JoinGuildRequest, GuildChat, PvpDefense, PushNotificationType.Auction];
+
+    public SlidingSwitch[] Switches = null!;
+    public Text ReminderNoteTxt = null!;
+    bool hasChanged, isQuitting;
+
+    static PushNotificationManager Manager => PushNotificationManager.Instance;
+
+    public override void Init()
+    {
+        ReminderNoteTxt.text = LocManager.DialogString(Platform.Notifier is null ? "reminders_unavailable_note" : "reminders_note");
+        foreach (var (knob, kind) in Switches.Zip(Kinds))
+        {
+            knob.Show(Manager.IsPnOpened(kind));
+            knob.Button.Click += () => Flip(knob, kind);
+        }
+    }
+
+    protected override void AppQuitting() => isQuitting = true;
+
+    public override void OnExit()
+    {
+        if (!hasChanged || isQuitting || !Game.CanPauseGameFlag) return; // on the way back to the title no call can go out
+        FinishSlide();
+        Manager.SavePnSettingToServer();
+    }
+
+    void Flip(SlidingSwitch knob, PushNotificationType kind)
+    {
+        hasChanged = true;
+        FinishSlide();
+        bool wanted = !Manager.IsPnOpened(kind);
+        knob.Slide(wanted, () => Manager.ChangePnSetting(kind, wanted));
+    }
+
+    void FinishSlide() => Array.ForEach(Switches, knob => knob.Finish());
+}

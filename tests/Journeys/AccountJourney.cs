@@ -1,0 +1,81 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+
+namespace Pembra.Tests;
+
+public sealed class AccountJourney
+{
+    const string Address = "Wren@example.org";
+
+    [Fact]
+    public void An_address_that_is_bound_on_one_device_brings_the_game_to_another()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Level(12);
+            server.Edit(player => player.Name = "Wren");
+        });
+        string first = play.Account.Id;
+        play.OpenSettings("EmailBindBtn").Look("account-email").Type("wren@nowhere").Tap("GetCodeBtn").UntilSees("doesn't look like");
+        play.Look("account-email-wrong").Retype("EmailInput", Address).Tap("BindBtn").Reply("type the code from the letter");
+        string code = AskForCode(play);
+        play.Retype("CodeInput", "wrong").Tap("BindBtn").Reply("That code is wrong");
+        Assert.Null(Player.Instance.ThirdSnAccount);
+
+        play.Tap("EmailBindBtn").Wait(0.5f).Type(Address).Retype("CodeInput", code).Look("account-email-filled").Tap("BindBtn");
+        play.Reply($"Link {Address}").Reply("now leads to your game").UntilSees($"Linked: {Address}").Look("account-bound");
+
+        play.Device = "second";
+        play.Restart().UntilStoreOpens().OpenSettings("EmailBindBtn").Type(Address);
+        Assert.NotEqual(first, Player.Instance.PlayerId);
+        string second = AskForCode(play);
+        play.Retype("CodeInput", second).Tap("BindBtn").Wait(0.6f).Look("account-switch");
+        play.Console.LoseNextAnswer();
+        play.Reply("Wren, Lv12").Until(() => play.CanTap("StartBtn") || play.CanTap("Button1"), 30);
+        if (play.CanTap("Button1")) play.Tap("Button1").Until(() => play.CanTap("StartBtn"));
+        play.GoHome().Restart().OpenSettings().UntilSees("Linked: wren@example.org");
+        Assert.Equal((first, "Wren"), (Player.Instance.PlayerId, Player.Instance.Name));
+
+        string[] written = [.. play.Lines, File.ReadAllText(Journal.Usage.FilePath)];
+        foreach (string secret in new[] { code, second, Address })
+            Assert.DoesNotContain(written, line => System.Text.RegularExpressions.Regex.IsMatch(line, $@"(?i)\b{secret}\b"));
+    }
+
+    [Theory]
+    [InlineData(Methods.Auth.SnLookup_MethodName)]
+    [InlineData(Methods.Auth.SnBind_MethodName)]
+    public void A_link_whose_call_fails_reports_failure_and_stores_nothing(string method)
+    {
+        using var play = Play.Start();
+        bool? linked = null;
+        SunaSocial.Instance.LoginAndLinkAccount(SocialNetworks.Email, success => linked = success, (_, _) => Assert.Fail("no conflict"));
+        play.Wait(0.5f).Type(Address).Retype("CodeInput", AskForCode(play));
+        play.Console.FailNextCall(GameErrorCodes.SnBindFailed, method);
+        play.Tap("BindBtn").Reply("could not be linked");
+        Assert.Equal((false, "", play.Account.Id), (linked, play.Account.Email, LocalData.Get<string>(LocalDataType.Player_ID)));
+    }
+
+    [Fact]
+    public void A_deleted_account_is_gone_and_the_next_start_is_a_first_one()
+    {
+        using var play = Play.Start(server => server.Level(12));
+        string id = play.Account.Id;
+        play.OpenSettings("GameSettingBtn").Swipe("SfxSlider", -400, 0).Back().Wait(0.5f);
+        play.Tap("DeleteAccountBtn").Wait(0.5f).Look("account-delete-ask").Reply("Delete your account?").Retype("PlayerIdInput", id + "0");
+        Assert.False(play.Look("account-delete").Find<ConfirmAccountDeletionDialog>().ConfirmBtn.Interactable);
+        play.Retype("PlayerIdInput", id).Tap("ConfirmBtn").Until(() => play.CanTap("StartBtn")).Relaunch();
+        Assert.Equal("", play.Console.Players());
+        Assert.DoesNotContain(id, File.ReadAllText(Path.Join(Folders.Persistent, "preferences.json")));
+        Assert.Equal(MusicManager.initSFXV, MusicManager.Instance.volumeData.sfx);
+
+        play.Tap("StartBtn").Until(() => play.Console.Players() != "");
+        Assert.NotEqual(id, play.Account.Id);
+    }
+
+    static string AskForCode(Play play)
+    {
+        string outbox = Path.Join(play.Folder, "server", "outbox");
+        play.Tap("GetCodeBtn").UntilSees(outbox).Wait(0.5f).Look("account-outbox").Tap("OK").Wait(0.4f);
+        return SettingsTaps.CodeIn(outbox);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Text.Json;
+using Pembra.Bench;
+using Pembra.Rpc;
+
+namespace Pembra.Tests;
+
+public sealed class ReminderJourney : INotifier, IDisposable
+{
+    readonly List<(string Message, Action Open)> shown = [];
+
+    void INotifier.Show(string title, string message, Action opened) => shown.Add((message, opened));
+
+    void INotifier.Clear() => shown.Clear();
+
+    void IDisposable.Dispose() => Platform.Notifier = null;
+
+    [Fact]
+    public void Reminders_wait_while_the_game_is_away_and_one_that_is_opened_leads_to_its_page()
+    {
+        using var play = Play.Start(server => server.Energy(1));
+        var queued = Minimise();
+        long full = Player.Instance.GetFullEnergyDate()!.toUnixTime(), lapse = DateTimeUtils.ToUnixTime(Play.FirstDay.AddHours(9.75));
+        Assert.Equal(
+            $$$"""{"hasAction":"False","firedateunixts":"{{{full}}}","alertBody":"{{{LocManager.DialogString("ln_full_energy")}}}","alertLaunchImage":"ic_stat_ic_notification","alertTitle":"Pembra","ticker":"Pembra","id":"1","userInfo":{"trackerClass":"Energy","creativeId":"","trackData":"","navigation":"0"}}""",
+            File.ReadLines(DesktopReminders.FilePath).First());
+        Assert.Equal([0, 1, 2, 4, 6, 13, 20, 27], queued.Where(one => one.Key.StartsWith("FreeGacha")).Select(one => (one.Value - lapse) / 86400.0));
+
+        play.SkipTo(full);
+        World.Doze(); // without a notifier it passes unseen
+        Platform.Notifier = this;
+        play.SkipTo(lapse);
+        World.Doze();
+        Assert.Single(shown, notice => notice.Message.Contains("free summon")).Open();
+        World.SetPaused(false);
+        play.Wait(0.2f).Tap("StartBtn").Until(() => Game.Exists && Game.Instance.CurrentState == GameState.GAME_GACHA, 30);
+        Assert.False(File.Exists(DesktopReminders.FilePath));
+        Assert.Empty(shown);
+    }
+
+    [Fact]
+    public void Only_what_is_wanted_and_still_to_come_is_queued()
+    {
+        using var play = Play.Start(server => server.Level(20)).SkipToEvent(EventType.Raid);
+        var boss = play.Me().Call<RaidSearching>(Methods.Event.LookForRaidBoss_MethodName).RaidInfo!.Boss!;
+        play.Restart();
+        long escape = boss.CurrentBossOpenAtEpochSec + GameConfig.GetRaidBossConfig("1")!.DurationInMinute * 60;
+        Assert.Equal(escape - 10 * 60, Minimise()["RaidBossEscape"]);
+        World.SetPaused(false);
+
+        string routine = RoutineManager.GetLocalNotify().Keys.First();
+        Assert.Contains($"Routine_{routine}", Minimise());
+        World.SetPaused(false);
+        LocalNotificationsHelper.Instance.CancelNotifyRoutine(routine);
+        Assert.DoesNotContain($"Routine_{routine}", Minimise());
+        World.SetPaused(false);
+
+        foreach (var kind in Enum.GetValues<PushNotificationType>()) PushNotificationManager.Instance.ChangePnSetting(kind, false);
+        Assert.Empty(Minimise());
+    }
+
+    [Fact]
+    public void The_world_boss_calls_five_minutes_before_the_team_is_rested()
+    {
+        using var play = Play.Start(server => server.Level(20));
+        for (int i = 0; i < 100 && WorldBossEventManager.Instance.GetCurrentWorldBossConfig().Phase != WorldBossEventPhase.InBattle; i++)
+            play.SkipTime(TimeSpan.FromHours(6));
+        var fought = Player.Instance.LastWorldBossTime = Player.Instance.timeZoneInfo.now();
+        Assert.Equal(fought.AddMinutes(GameConst.WorldBossBattleCDTime - 5).toUnixTime(), Minimise()["WorldBoss"]);
+    }
+
+    [Fact]
+    public void The_desktop_s_notifier_gets_the_words_as_they_are_and_reports_a_click()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var folder = new TempFolder();
+        string program = Path.Join(folder.Folder, "notifier");
+        File.WriteAllText(program, "#!/bin/sh\nprintf '%s\\n' \"$@\" > \"$0.heard\"\necho default\n");
+        File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+
+        bool opened = false, raised = false;
+        var notifier = new Stage.Screen.DesktopNotifier(program, () => raised = true);
+        notifier.Show("Pembra", "--help; $(date)", () => opened = true);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            notifier.Poll();
+            return opened && raised;
+        }, TimeSpan.FromMinutes(1)));
+        Assert.Equal(["--", "Pembra", "--help; $(date)"], File.ReadAllLines(program + ".heard")[^3..]);
+    }
+
+    [Theory]
+    [InlineData("1210", "10 09:00", "10 11:55")]
+    [InlineData("1230", "10 09:00", "10 12:15")]
+    [InlineData("1230", "10 12:15", "11 12:15")]
+    [InlineData("0010", "10 00:05", "10 23:55")] // on the day before the window
+    [InlineData("0010", "10 23:58", "11 23:55")]
+    public void The_free_summon_is_called_a_quarter_of_an_hour_before_it_lapses(string end, string now, string first)
+    {
+        var times = LocalNotificationsHelper.FreeSummonTimes(PeriodsInAday.Parse($"[0000,{end}]").periods[0], At(now));
+        Assert.Equal(At(first).localDateTime, times[0].localDateTime);
+
+        static ZonedDateTime At(string dayAndTime) => ZonedDateTime.ParseWithServerZone($"2027-03-{dayAndTime}");
+    }
+
+    /// <summary>When each reminder is due, by its key.</summary>
+    static Dictionary<string, long> Minimise()
+    {
+        World.SetPaused(true);
+        string[] payloads = File.Exists(DesktopReminders.FilePath) ? File.ReadAllLines(DesktopReminders.FilePath) : [];
+        return payloads.Select(payload => JsonElement.Parse(payload)).ToDictionary(
+            fields => $"{fields.GetProperty("userInfo").GetProperty("trackerClass")}", fields => long.Parse($"{fields.GetProperty("firedateunixts")}"));
+    }
+}

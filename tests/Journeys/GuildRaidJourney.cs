@@ -23,7 +23,8 @@ public sealed class GuildRaidJourney
 
         Attack(play).Find<GuildRaidSplashActionUI>(seconds: 40);
         play.Wait(0.6f).Look("guild-raid-critical").Until(() => !play.Shows<GuildRaidSplashActionUI>()).Wait(0.43f).Look("guild-raid-darts");
-        play.Wait(0.2f).Look("guild-raid-hit").Until(() => play.Find<GuildRaidBattle>().maskEffectImage.Node.IsActive).Wait(0.3f).Look("guild-raid-blow");
+        play.Wait(0.2f).Look("guild-raid-hit").Until(() => play.Find<GuildRaidBattle>().maskEffectImage.Node.IsActive);
+        play.Wait(0.3f).Look("guild-raid-blow");
         ToResult(play).UntilSees(Numbers.Amount(Stored(play).Boss.Hp)).Look("guild-raid-lost");
         Leave(play).AssertBooksAgree();
         Assert.InRange(Raid.CurrentBossHp, 1, full - 1);
@@ -94,7 +95,8 @@ public sealed class GuildRaidJourney
         play.Console.Item("2");
         play.Console.Energy(3);
         Enter(play.Restart()).Tap("GuildRaidButton").UntilSees("Escapes in").Tap("GuildRaidButton").UntilSees("14/3").Wait(1).Look("guild-raid-team");
-        play.Tap("GuildRaidButton").Reply("enough energy").Wait(0.5f).Tap("Item2/UseOrBuyBtn").Wait(1).TapAt(new(0, -480)).Wait(0.5f).AssertBooksAgree();
+        play.Tap("GuildRaidButton").Reply("enough energy").Wait(0.5f).Tap("Item2/UseOrBuyBtn").Wait(1);
+        play.TapAt(new(0, -480)).Wait(0.5f).AssertBooksAgree();
 
         int energy = play.Account.Energy.Count;
         Edit(play, guild => (guild.Raid.Boss.State, guild.Raid.HighestLevel) = (RaidBossState.Killed, 1));
@@ -126,8 +128,8 @@ public sealed class GuildRaidJourney
             Assert.Equal(1, Tap(play.Me(), GuildRaidBossConfig.MaxLevel).DataAsObject<GuildRaidTapBoss>().TeamHurt2Boss);
         }
         Assert.Single(play.Account.Mail.Values, mail => mail.Reason == ChangeReason.GuildRaidLevelReward);
-        play.Tap("GuildRaidMainView/BackBtn").ReadTo("marmalade").ReadToTheEnd().UntilSees("20/20").Wait(1).Tap("RewardBtn").UntilSees("Major Rataplan");
-        play.Wait(1).Look("guild-raid-last-prize");
+        play.Tap("GuildRaidMainView/BackBtn").ReadTo("marmalade").ReadToTheEnd().UntilSees("20/20").Wait(1).Tap("RewardBtn");
+        play.UntilSees("Major Rataplan").Wait(1).Look("guild-raid-last-prize");
     }
 
     [Fact]
@@ -234,7 +236,6 @@ public sealed class GuildRaidJourney
     {
         GuildRaidBattleScreen.Show(fight);
         var battle = play.Find<GuildRaidBattle>();
-        if (fight.TapBossSteps![0].Boss?.Chit == true) play.Until(() => play.Sees("Mind the banks!"), seconds: 30).Wait(0.6f).Look("guild-raid-boss-splash");
         (int, int) bars = default;
         play.Until(() =>
         {

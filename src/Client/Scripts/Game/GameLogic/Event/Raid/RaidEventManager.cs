@@ -63,7 +63,8 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     /// <summary>Also replaces <see cref="HelperList"/>.</summary>
     public RaidStateModel ParseRaidStateModel(RaidInfo raid)
     {
-        HelperList = [.. (raid.Boss?.Fighter ?? []).Select(fighter => new RaidBossHelperModel(UserBlobParser.NameOrDefault(fighter.Name), fighter.Hurt))];
+        HelperList =
+            [.. (raid.Boss?.Fighter ?? []).Select(fighter => new RaidBossHelperModel(UserBlobParser.NameOrDefault(fighter.Name), fighter.Hurt))];
         var state = RaidStateModel.Of(raid.Boss);
         (state.EventId, state.RankRewardStat, state.HighestLevelReached) = (raid.EventId, raid.RankRewardStat, raid.HighestLevelPassed);
         state.AccumulatedHp = int.CreateSaturating(raid.AccumulatedHp);

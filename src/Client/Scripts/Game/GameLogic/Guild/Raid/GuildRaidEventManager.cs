@@ -104,14 +104,16 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
             if (success) callback(answer.DataAsObject<Dictionary<string, GuildMemberInRankingList>>());
         });
 
-    public static void GetGuildRanking(Action<WbGuildRankingInfo> callback) => JRPC.Call(GetGuildTotalRankingList_MethodName, null, (success, answer) =>
-    {
-        if (success) callback(answer.DataAsObject<WbGuildRankingInfo>());
-    });
+    public static void GetGuildRanking(Action<WbGuildRankingInfo> callback) =>
+        JRPC.Call(GetGuildTotalRankingList_MethodName, null, (success, answer) =>
+        {
+            if (success) callback(answer.DataAsObject<WbGuildRankingInfo>());
+        });
 
     static void ShowGuild() => GuildScreen.Show(GuildScreen.ActivityTab);
 
-    static GuildRaidTeam parseGuildRaidTeam(Rpc.GuildRaidTeam teams) => new(teams.Team ?? [], teams.TeamCost, teams.TeamAtk, teams.TeamHp, teams.Valid);
+    static GuildRaidTeam parseGuildRaidTeam(Rpc.GuildRaidTeam teams) =>
+        new(teams.Team ?? [], teams.TeamCost, teams.TeamAtk, teams.TeamHp, teams.Valid);
 
     static RaidStateModel ParseRaidStateModel(GuildRaidInfo raid)
     {

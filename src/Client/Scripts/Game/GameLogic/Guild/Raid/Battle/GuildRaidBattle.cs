@@ -134,11 +134,14 @@ public class GuildRaidBattle : BaseTurnBattle
         skipTips.SetActive(false);
     }
 
-    void ShowResultView() => GuildRaidBattleEndView.Show(new() { Damage = raidData.teamHurt2Boss, BossLeft = raidData.BossLeft }).CloseDelegate = () =>
+    void ShowResultView() =>
+        GuildRaidBattleEndView.Show(new() { Damage = raidData.teamHurt2Boss, BossLeft = raidData.BossLeft }).CloseDelegate = Leave;
+
+    void Leave()
     {
         if (!this.IsAlive()) return;
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL); // first, for the event may be over and open nothing
         MusicManager.PlayMusic(MusicManager.BGM_Home);
         EventManager.ShowEventScreen();
-    };
+    }
 }

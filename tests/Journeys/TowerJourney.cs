@@ -15,7 +15,7 @@ public sealed class TowerJourney
         using var play = InTower().TapEventBanner();
         play.ReadTo("Only the good ones").Wait(1).Look("tower-opening").PlayOn(play.Shows<TowerEventMainView>).Wait(1).Look("tower-main");
         play.Swipe("PromosSnap", -300, 0).Wait(0.8f).Look("tower-favourite").Tap("StoryTab").Settle().Look("tower-chapters");
-        play.Tap("ChapterBG").Settle().Look("tower-first-floor").StartEpisode("101").ReadTo("sock").Wait(1).Look("tower-drama");
+        play.Tap("ChapterBG").Settle().Look("tower-first-floor").StartEpisode("101").ReadTo("sock").Wait(1).Look("tower-drama").UntilSees("Floor 1");
         play.PlayOn(play.Shows<MonsterDroper>).Wait(0.3f).Look("tower-drop").PlayOn(play.Shows<TowerBattleEndView>).Wait(3).Look("tower-result");
         Assert.True(play.Sees("40"), "the counter holds what the enemies carried");
         play.PlayOn(play.Shows<RewardClaimView>).Wait(1.5f).Look("tower-reward");
@@ -29,7 +29,7 @@ public sealed class TowerJourney
         play.Wait(0.6f).Look("tower-team").Tap("MultiEnergyToggle").Reply("three times").Tap("GoBattleBtn").TakeHelper();
         Assert.True(BattleManager.Exists, "a triple battle has no drama");
         Assert.InRange(energy - play.Until(() => play.Account.Battle != null).Console.CurrentEnergy, 14, 15);
-        play.Settle().Tap("RankTab").Wait(1.5f).Look("tower-ranking").Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
+        play.Settle().Tap("RankTab").Wait(1.5f).Look("tower-ranking").UntilSees("Chapter 1 16%").Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
         Assert.Equal((320, 320), (Points, TowerEventManager.Instance.TowerModel!.PhaseFullScore));
     }
 
@@ -82,6 +82,22 @@ public sealed class TowerJourney
         play.ReadTo("good MORNING").Wait(1).Look("tower-next-opening").PlayOn(play.Shows<TowerEventMainView>).Wait(1).Look("tower-next");
         play.Tap("EpisodeBtn").UntilSees("Stamp Your Boots").Wait(1).Look("tower-next-floor");
         Assert.Equal((100, 0, 0), (Story.LastEpisodeIdRead, Points, play.Account.Wallet[Currency.EventSummonPoints]));
+    }
+
+    [Fact]
+    public void A_lost_battle_and_a_refused_drama_leave_the_floor_open()
+    {
+        using var play = InTower(passed: 18).EnterEvent().Tap("EpisodeBtn").Settle();
+        play.Console.FailNextCall(GameErrorCodes.InvalidEvent, Methods.Event.EndTowerDrama_MethodName);
+        play.StartEpisode("119").Settle().AssertBooksAgree();
+        Assert.Equal((118, play.Console.CurrentEnergy), (Story.LastEpisodeIdRead, Player.Instance.PlayerEnergyData.Available));
+
+        play.Console.Tower(floors: 19);
+        string weakling = play.Console.Monster("20017");
+        play.Console.Edit(player => player.Parties[0] = [weakling]);
+        play.Restart().EnterEvent().Tap("EpisodeBtn").Settle().StartEpisode("120").Settle().Look("tower-lost").AssertBooksAgree();
+        Assert.Equal((119, 0), (Story.LastEpisodeIdRead, Points));
+        Assert.NotNull(play.Cell("120"));
     }
 
     [Fact]

@@ -89,11 +89,17 @@ public partial class DramaScreen
         dramaSpeakerEffect.Excute(line.SpeakerShown, entered);
     }
 
+    string EpisodeTitle()
+    {
+        if (model.EpisodeId is null or "") return "";
+        return model.Type == DramaType.Tower_Drama ? EventManager.TowerEpisodeTitle(model.EpisodeId) : LocManager.DramaTitleString(model.EpisodeId);
+    }
+
     void ShowText(DramaConfig line, string? name, string words)
     {
         DramaSpeakerNameGroup.SetActive(name != null);
         DramaSpeakerNameTxt.text = name ?? "";
-        DramaTitle.text = model.EpisodeId is null or "" ? "" : LocManager.DramaTitleString(model.EpisodeId).Replace(LineBreak, "\n");
+        DramaTitle.text = EpisodeTitle().Replace(LineBreak, "\n");
         if (!startVoice(line.Voice)) StartTimer(ReadingTime(words));
 
         dramaLineTween = DramaLine.TweenText(words, 0);

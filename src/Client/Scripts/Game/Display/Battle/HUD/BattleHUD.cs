@@ -13,6 +13,7 @@ public partial class BattleHUD : Component
     public Button speedBtn = null!;
     public Image speedImage = null!, speedBG = null!, speedX2Lock = null!, autoLock = null!;
     public Text timeCountdownText = null!, waveNumText = null!, CardCountTxt = null!;
+    public LocText CardCaption = null!;
     public ProgressPercentBar TimeBar = null!;
     public Image[] progressImageList = null!;
     public Image TimeLight = null!, RedFlash = null!, CardIcon = null!, RewardIcon = null!;
@@ -207,12 +208,7 @@ public partial class BattleHUD : Component
 
     void ShowEventIcon()
     {
-        CardIcon.Node.SetActive(false);
-        TowerEventIconDownloader.RenderEventIconImg(icon =>
-        {
-            if (icon == null || !this.IsAlive()) return;
-            CardIcon.Sprite = icon;
-            CardIcon.Node.SetActive(true);
-        });
+        CardCaption.SetLocale("battle_points_label");
+        TowerEventIconDownloader.ShowOn(CardIcon);
     }
 }

@@ -9,6 +9,7 @@ public class TowerBattleEndView : BaseBattleEndView
 
     public Text PtsTxt = null!, PtsValue = null!, HalfRankValue = null!, TotalRankTxt = null!, TotalRankValue = null!;
     public LocText HalfRankTxt = null!;
+    public Image PtsIcon = null!;
     public SceneObject Bar1Rect = null!, Bar2Rect = null!;
 
     AnimationPhase animPhase;
@@ -29,6 +30,7 @@ public class TowerBattleEndView : BaseBattleEndView
     public void Setup(BattleResultModel result, int eventPts, bool firstHalf)
     {
         var tower = TowerEventManager.Instance.TowerModel ?? new();
+        TowerEventIconDownloader.ShowOn(PtsIcon);
         PtsValue.text = "+" + Numbers.Amount(eventPts);
         HalfRankTxt.SetLocale(firstHalf ? "raid_battle_end_first_rank" : "raid_battle_end_last_rank");
         HalfRankValue.text = EventStateModel.PlaceText(firstHalf ? tower.PhaseFirstRank : tower.PhaseLastRank);

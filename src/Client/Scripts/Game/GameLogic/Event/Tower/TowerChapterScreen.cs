@@ -9,6 +9,7 @@ public class TowerChapterScreen : BaseChapterScreen
     public AssetRawImage ChapterBG = null!;
     public Text ChapterIdTxt = null!;
     public StoryTrail Trail = null!;
+    public SceneObject Party = null!;
 
     static TowerStoryDataModel Progress => TowerEventManager.Instance.StoryData;
 
@@ -47,7 +48,14 @@ public class TowerChapterScreen : BaseChapterScreen
         RenderEpisodes(GameConfig.GetTowerEpisodeConfigsByChapterId(chapterConfig.DescId));
     }
 
-    protected override void renderChapter() => Trail.Show(StoryStretch.OfTower(chapterConfig));
+    // The team waits below the list for as long as that leaves it room.
+    protected override void renderChapter()
+    {
+        var stretch = StoryStretch.OfTower(chapterConfig);
+        Trail.Show(stretch);
+        Party.SetActive(Math.Min(stretch.StepsDone + 1, stretch.Steps) * RowHeight + Party.Height <= EpisodeTable.Node.Height);
+    }
+
     protected override Vector2 renderEpisodeItemSize(object item, Vector2 size, int index) => size with { Y = RowHeight };
     protected override void handleEpisodeClicked(ItemRender cell) => ((BaseEpisodeItemRender)cell).onClick();
     protected override bool IsEpisodeSeen(string episodeId) => Progress.IsEpisodeSeen(episodeId);

@@ -31,7 +31,7 @@ public class TowerEpisodeItemRender : StoryEpisodeItemRender
         friendAssistantScene = TowerEventSceneType.SELECT_Assistant_SCREEN;
         teamSelectScene = TowerEventSceneType.SELECT_Team_SCREEN;
         dramaScene = TowerEventSceneType.DRAMA_SCREEN;
-        TowerEventIconDownloader.RenderEventIconImg(picture => PointsImg.Sprite = picture);
+        TowerEventIconDownloader.ShowOn(PointsImg);
     }
 
     public override void setData(object? d)

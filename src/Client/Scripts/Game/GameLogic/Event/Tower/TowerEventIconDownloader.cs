@@ -10,6 +10,18 @@ public static class TowerEventIconDownloader
     public static void RenderEventIconImg(Action<Sprite?> callback) =>
         checkDownload(callback, () => callback(ItemIconItemRender.GetCurrencySprite(Currency.EventSummonPoints)));
 
+    /// <summary>The image is hidden until the picture is here.</summary>
+    public static void ShowOn(Image image)
+    {
+        image.Node.SetActive(false);
+        RenderEventIconImg(picture =>
+        {
+            if (!image.IsAlive()) return;
+            image.Sprite = picture;
+            image.Node.SetActive(true);
+        });
+    }
+
     public static void RenderEventIconTexture(Action<Texture?> callback) => checkDownload(picture => callback(picture.Texture), () => callback(null));
 
     static void checkDownload(Action<Sprite> callback, Action failed)

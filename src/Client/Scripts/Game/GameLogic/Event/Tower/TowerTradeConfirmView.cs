@@ -13,6 +13,6 @@ public class TowerTradeConfirmView : GachaConfirmView
         Write(EventPtOwndedTxt, "tower_trade_point_owned_label");
         Write(TitleTxt, "tower_trade_confirm_label", "tower_trade_not_enough_label");
         Write(GachaButtonTxt, "trade_label", "close_label");
-        TowerEventIconDownloader.RenderEventIconImg(picture => CurrencyImg.Sprite = picture);
+        TowerEventIconDownloader.ShowOn(CurrencyImg);
     }
 }

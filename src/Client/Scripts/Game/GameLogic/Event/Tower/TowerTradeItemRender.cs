@@ -37,13 +37,7 @@ public class TowerTradeItemRender : ItemRender
         Card.SkillSnap.SnapParent = model.SkillSnapParent;
         Card.setData(MonsterModel.CreateMaxLevelMonsterModel(model.Config.MonsterId, $"trade{idx}", fullExceed: false, MonsterOwnerType.Monster));
         TradeTenBtn.Node.SetActive(model.Config.Ten);
-        EventPointImg.Node.SetActive(false);
-        TowerEventIconDownloader.RenderEventIconImg(picture =>
-        {
-            if (!this.IsAlive()) return;
-            EventPointImg.Sprite = picture;
-            EventPointImg.Node.SetActive(true);
-        });
+        TowerEventIconDownloader.ShowOn(EventPointImg);
         updateInfo();
     }
 

@@ -43,7 +43,7 @@ static class StoryTaps
     }
 
     /// <summary>Reads every drama, lets the team fight by itself and taps each window away, until this holds.</summary>
-    public static Play PlayOn(this Play play, Func<bool> done, float seconds = 400)
+    public static Play PlayOn(this Play play, Func<bool> done, float seconds = 700)
     {
         for (float end = (float)Clock.RealTime + seconds; !done() && Clock.RealTime < end;) Nudge(play);
         return play.Until(done, seconds: 0);

@@ -74,7 +74,7 @@ public partial class WholeStoryJourney
         for (int tries = 0; !isDone(); tries++)
         {
             Assert.True(tries < MostTries, $"Episode {episode.DescId} was lost {tries} times");
-            if (Player.Instance.PlayerEnergyData.Available < episode.Energy) play.SkipTime(TimeSpan.FromHours(2)).Wait(1);
+            if (Player.Instance.PlayerEnergyData.Available < episode.Energy) play.SkipTime(TimeSpan.FromHours(2)).Wait(2).Settle();
             play.OpenEpisodes(episode.DescId).Look($"whole-{episode.DescId}").StartEpisode(episode.DescId).Settle(Proofread);
         }
     }

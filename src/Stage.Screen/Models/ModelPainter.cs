@@ -12,7 +12,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
     const float FineFrom = 115; // design pixels to a unit of the figure
     const float Margin = 3;     // room for the ink line
     const int SheetWidth = 2048, SheetStep = 64, Crowd = 4;
-    const float GiantFineness = 1.2f;
+    const float GiantFineness = 1.05f;
     const double KeptFor = 30;
 
     /// <param name="First">Where its corners begin among the bent ones: the skin's, then the face's.</param>

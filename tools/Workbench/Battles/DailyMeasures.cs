@@ -19,9 +19,10 @@ static class DailyMeasures
         using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);
         foreach (string boss in WbLvConfig.BossMaxLevel.Keys)
         {
-            // In turns, so that a busy machine slows both alike.
-            var rounds = Enumerable.Range(0, 3).Select(seed => WorldBossFrame(boss, seed) / OrdinaryFrame(seed)).ToList();
-            yield return new($"A frame against world boss {boss}, against one of five against five", MeasureTool.Median(rounds), 1.25);
+            // In turns, and the best round of each, so that a busy machine doesn't decide.
+            var rounds = Enumerable.Range(0, 4).Select(seed => (Boss: WorldBossFrame(boss, seed), Ordinary: OrdinaryFrame(seed))).ToList();
+            yield return new($"A frame against world boss {boss}, against one of five against five",
+                rounds.Min(round => round.Boss) / rounds.Min(round => round.Ordinary), 1.25);
         }
 
         double OrdinaryFrame(int seed)

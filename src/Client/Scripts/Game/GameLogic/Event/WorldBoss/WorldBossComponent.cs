@@ -134,6 +134,7 @@ public class WorldBossComponent : MonsterComponent
         IsEnabled = ModelComponent.IsEnabled = false;
         (Node.LocalPosition, Node.LocalAngles) = (new(-1, 0, 0), new(350, 180, 0));
         AddMonsterScale(0.1f);
+        Model.Get<Model>()!.IsGiant = false; // alone on the field, it can afford the finest edges
         CreateVFX(idleEffect);
     }
 

@@ -96,6 +96,7 @@ public class HomeJourney
     public void A_new_level_is_celebrated_before_it_can_be_tapped_away_and_asks_for_stars_once()
     {
         using var play = Play.Start();
+        using var store = new InStore();
         var view = PlayerLevelUpView.Show(98, 99);
         play.Wait(0.4f).TapAt(default).UntilSees("Having fun?").Back().Wait(1).Look("level-up");
         Assert.True(play.Sees("LV.98 →"));

@@ -51,16 +51,9 @@ public sealed class StoryJourney
         foreach (string episode in (string[])["14", "15", "16", "17"]) play.PlayEpisode(episode);
         play.Look("story-15-boss-ahead").StartEpisode("18").PlayOn(() => play.Shows<ChapterFinishedView>()).Wait(0.5f).TapAt(new(0, -300));
         Assert.True(play.Wait(1.4f).Look("story-16-chapter-finished").Shows<ChapterFinishedView>());
-        Deployment.Current.PackageId = "example.pembra"; // only a game that is in a store asks for a rating
-        try
-        {
-            Assert.False(play.Wait(3).Shows<RateAppDialog>());
-            play.TapAt(new(0, -300)).Wait(1.5f).Look("story-16-rating").Find<RateAppDialog>();
-        }
-        finally
-        {
-            Deployment.Current.PackageId = "";
-        }
+        using var store = new InStore();
+        Assert.False(play.Wait(3).Shows<RateAppDialog>());
+        play.TapAt(new(0, -300)).Wait(1.5f).Look("story-16-rating").Find<RateAppDialog>();
         play.Settle().Look("story-17-next-chapter");
         Assert.Equal(["2", "1"], play.All<ChapterItemRender>().Select(cell => cell.ChapterConfig.DescId));
         Assert.Equal(18, play.Account.LastEpisode);

@@ -15,6 +15,8 @@ public class RemoteLogManager : SceneSingleton<RemoteLogManager>
     bool running;
     bool stop;
 
+    static RemoteLogManager() => GameClient.Restarted += queuedRequests.Clear;
+
     protected override void AfterAwake() => remoteLogEnabled = Runtime.getOrDefaultBool(GameConst.RUNTIME_ENABLE_REMOTE_LOG, false);
     protected override void BeforeDestroy() => stop = true;
 

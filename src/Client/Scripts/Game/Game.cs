@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>Owns navigation: swaps the scene when the state changes, restarts the client, and hears the back key and the window.</summary>
-public partial class Game : SceneSingleton<Game>
+public class Game : SceneSingleton<Game>
 {
     const float UnloadDelay = 1.5f;
 
@@ -20,6 +20,7 @@ public partial class Game : SceneSingleton<Game>
     };
 
     ZonedDateTime? pauseGameTime;
+    static MoreActions More => Instance.GameMenuInstance.MoreActionsGo;
 
     static Game() => GameClient.Restarted += () => CanPauseGameFlag = false;
 
@@ -119,6 +120,28 @@ public partial class Game : SceneSingleton<Game>
     /// <summary>Once the next scene has settled, lets go of what only the old one held.</summary>
     public void ClearUnusedAssets() => CallAfter(UnloadDelay, () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false));
 
+    // The cipher texts are completed at each start, from their seeds and the pieces that the title's lock template hands over.
+    public static string GetEventKey(string baseText, string piece) => KeyPieces.Complete(baseText, piece, KeyPieces.AssetPrefix);
+
+    public static string GetEventKey2(string baseText, string piece) => KeyPieces.Complete(baseText, piece, KeyPieces.RpcPrefix);
+
+    public static void ShowHome() => Show(GameState.GAME_HOME, null, StatsEventNames.NAV_TAP_HOME);
+
+    public static void ShowDrama() => Show(GameState.GAME_DRAMA, DramaSceneType.STORY_SCREEN, StatsEventNames.NAV_TAP_PVE);
+
+    public static void ShowGacha() => Show(GameState.GAME_GACHA, GachaSceneType.Gacha_SCREEN, StatsEventNames.NAV_TAP_SUMMON);
+
+    public static void ShowMonster() => Show(GameState.GAME_MONSTER, MonsterSceneType.Monster_Merge_SCREEN, StatsEventNames.NAV_TAP_CARD);
+
+    /// <summary>Opens the events screen with the number of a tab, or with whatever else it understands.</summary>
+    public static void ShowActivity(object? data) => Show(GameState.GAME_ROUTINE, RoutineSceneType.ROUTINE_EVENT_SCREEN, null, data);
+
+    public static void ShowShop() => More.SwitchToShowCashBuy();
+
+    public static void ShowTeamEdit(bool eventTeams) => More.SwitchToShowTeamEdit(eventTeams);
+
+    public static void ShowGoods() => More.SwitchToShowGoods();
+
     void ChangeGameState(GameState state, object? screenKey, object? data)
     {
         if (state != CurrentState) Enter(state);
@@ -143,5 +166,26 @@ public partial class Game : SceneSingleton<Game>
         if (row.backgroundMusic != "") MusicManager.PlayMusic(row.backgroundMusic, true);
         scene.SetSceneType(row.type);
         scene.cacheMode = row.mode;
+    }
+
+    void GamePreInitCompleteEvent(string key1, string key2, string key3, string key4)
+    {
+        GameConst.AssetsSalt = GetEventKey(GameConst.AssetsSalt, key1);
+        GameConst.AssetsPassword = GetEventKey(GameConst.AssetsPassword, key2);
+        GameConst.AssetsPasswordSalt = GetEventKey(GameConst.AssetsPasswordSalt, key3);
+        GameConst.AssetIV = GetEventKey(GameConst.AssetIV, key4);
+    }
+
+    void GameInitCompleteEvent(string key1, string key2, string key3, string key4)
+    {
+        GameConst.EncyptSalt = GetEventKey2(GameConst.EncyptSalt, key1);
+        GameConst.DefaultPassword = GetEventKey2(GameConst.DefaultPassword, key2);
+        GameConst.PasswordSalt = GetEventKey2(GameConst.PasswordSalt, key3);
+    }
+
+    static void Show(GameState state, Enum? screen, string? usageEvent, object? data = null)
+    {
+        NotificationCenter.RaiseChangeScene(state, screen, data);
+        if (usageEvent != null) StatNotification.SendSingerEvent(usageEvent);
     }
 }

@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>A whole set of configuration tables with its indexes. The game, the server and the tools each load their own.</summary>
-public partial class GameTables
+public class GameTables
 {
     /// <summary>The content server's list of its files, as the content builder leaves it.</summary>
     public const string VersionFile = "version.json";
@@ -26,6 +26,92 @@ public partial class GameTables
     public Dictionary<DramaActionType, List<HomeDramaConfig>> HomeDramasByAction { get; } = [];
     public Dictionary<string, int> WorldBossMaxLevels { get; } = [];
     public int GuildRaidMaxLevel { get; private set; }
+
+    public ConfigMap<ConstantConfig> ConstantMap { get; } = new();
+    public ConfigMap<UserExpLevelConfig> UserExpLevelMap { get; } = new();
+    public ConfigMap<CardExpLevelConfig> CardExpLevelMap { get; } = new();
+    public ConfigMap<MonsterConfig> MonsterMap { get; } = new();
+    public ConfigMap<TradeMonsterConfig> TradeMonsterMap { get; } = new();
+    public ConfigMap<MonsterEntanglementConfig> MonsterEntanglementMap { get; } = new();
+    public ConfigMap<NpcConfig> NpcMap { get; } = new();
+    public ConfigMap<MonsterSkillConfig> MonsterSkillMap { get; } = new();
+    public ConfigMap<MonsterAbilityConfig> MonsterAbilityMap { get; } = new();
+    public ConfigMap<GachaConfig> GachaMap { get; } = new();
+    public ConfigMap<GachaProbabilityConfig> GachaProbabilityMap { get; } = new();
+    public ConfigMap<GachaContentsConfig> GachaContentsMap { get; } = new();
+    public ConfigMap<GachaTradeConfig> GachaTradeMap { get; } = new();
+    public ConfigMap<GachaTradeItemConfig> GachaTradeItemMap { get; } = new();
+    public ConfigMap<GachaGuaranteeConfig> GachaGuarenteeMap { get; } = new();
+    public ConfigMap<GachaIntroConfig> GachaIntroMap { get; } = new();
+    public ConfigMap<DramaConfig> DramaMap { get; } = new();
+    public ConfigMap<DramaConfig> EventDramaMap { get; } = new();
+    public ConfigMap<DramaConfig> SubDramaMap { get; } = new();
+    public ConfigMap<DramaConfig> GachaIntroDramaMap { get; } = new();
+    public ConfigMap<DramaConfig> WbDramaMap { get; } = new();
+    public ConfigMap<MainChapterConfig> MainChapterMap { get; } = new();
+    public ConfigMap<MainSectionConfig> MainSectionMap { get; } = new();
+    public ConfigMap<MainEpisodeConfig> MainEpisodeMap { get; } = new();
+    public ConfigMap<MainBattlesConfig> MainBattlesMap { get; } = new();
+    public ConfigMap<ItemsConfig> ItemsMap { get; } = new();
+    public ConfigMap<GoodsConfig> GoodsMap { get; } = new();
+    public ConfigMap<CardbagConfig> CardbagMap { get; } = new();
+    public ConfigMap<PartsSetRewardConfig> PartsSetRewardMap { get; } = new();
+    public ConfigMap<PartsConfig> PartsMap { get; } = new();
+    public ConfigMap<PartsNpcConfig> PartsNpcMap { get; } = new();
+    public ConfigMap<PartsNpcBattlesConfig> PartsNpcBattlesMap { get; } = new();
+    public ConfigMap<SoundConfig> SoundMap { get; } = new();
+    public ConfigMap<GuildExpLevelConfig> GuildExpLevelMap { get; } = new();
+    public ConfigMap<SimulatedGuildConfig> SimulatedGuildMap { get; } = new();
+    public ConfigMap<GiftCodeConfig> GiftCodeMap { get; } = new();
+    public ConfigMap<PersonConfig> PersonMap { get; } = new();
+    public ConfigMap<EventSettingsConfig> EventSettingsMap { get; } = new();
+    public ConfigMap<EventHelpersConfig> EventHelpersMap { get; } = new();
+    public ConfigMap<EventRankingsConfig> EventRankingsMap { get; } = new();
+    public ConfigMap<RaidBossConfig> RaidBossMap { get; } = new();
+    public ConfigMap<RaidBattlesConfig> RaidBattlesMap { get; } = new();
+    public ConfigMap<MainChapterConfig> TowerChapterMap { get; } = new();
+    public ConfigMap<MainEpisodeConfig> TowerEpisodeMap { get; } = new();
+    public ConfigMap<TowerBattlesConfig> TowerBattlesMap { get; } = new();
+    public ConfigMap<TowerTradeConfig> TowerTradeMap { get; } = new();
+    public ConfigMap<GuildRaidBossConfig> GuildRaidBossMap { get; } = new();
+    public ConfigMap<RoutinesTimeConfig> RoutinesTimeMap { get; } = new();
+    public ConfigMap<RoutineBattleConfig> RoutineBattleMap { get; } = new();
+    public ConfigMap<IapItemConfig> IapItemMap { get; } = new();
+    public ConfigMap<IapPromotionConfig> IapPromotionMap { get; } = new();
+    public ConfigMap<AchievementConfig> AchievementMap { get; } = new();
+    public ConfigMap<AnalysisConfig> AnalysisMap { get; } = new();
+    public ConfigMap<GachaPromoConfig> GachaPromoMap { get; } = new();
+    public ConfigMap<LoginBonusConfig> LoginBonusMap { get; } = new();
+    public ConfigMap<LoginBonusConfig> LoginBonusSpecialMap { get; } = new();
+    public ConfigMap<ArtistConfig> ArtistMap { get; } = new();
+    public ConfigMap<AnnouncementConfig> AnnouncementMap { get; } = new();
+    public ConfigMap<BannerConfig> BannerMap { get; } = new();
+    public ConfigMap<HomeBgConfig> HomeBgMap { get; } = new();
+    public ConfigMap<HomeDramaConfig> HomeDramaMap { get; } = new();
+    public ConfigMap<TipConfig> TipsMap { get; } = new();
+    public ConfigMap<TutorialConfig> Tutorial2Map { get; } = new();
+    public ConfigMap<TutorialGuideConfig> TutorialGuide2Map { get; } = new();
+    public ConfigMap<TutorialMonsterOverrideConfig> TutorialMonsterOverrideMap { get; } = new();
+    public ConfigMap<TutorialIntroConfig> TutorialIntroMap { get; } = new();
+    public ConfigMap<TutorialIntromovieConfig> TutorialIntromovieMap { get; } = new();
+    public ConfigMap<RandomRaceOverBonusConfig> RandomRaceOverBonusMap { get; } = new();
+    public ConfigMap<MonsterSoundEffectConfig> SoundEffectMap { get; } = new();
+    public ConfigMap<PlatformAchievementConfig> PlatformAchievementMap { get; } = new();
+    public ConfigMap<MonsterReplacementConfig> MonsterReplacementMap { get; } = new();
+    public ConfigMap<SubSectionConfig> SubSectionMap { get; } = new();
+    public ConfigMap<MainEpisodeConfig> SubEpisodeMap { get; } = new();
+    public ConfigMap<MainBattlesConfig> SubBattlesMap { get; } = new();
+    public ConfigMap<PvpWeeklyRankingRewardsConfig> PvpWeeklyRankingRewardsMap { get; } = new();
+    public ConfigMap<WinRateColorConfig> WinRateColorEntityMap { get; } = new();
+    public ConfigMap<PvpBattleBgImgConfig> PvpBattleBgImgMap { get; } = new();
+    public ConfigMap<CardInitConfig> CardInitMap { get; } = new();
+    public ConfigMap<WbSettingsConfig> WbSettingsMap { get; } = new();
+    public ConfigMap<WbLvConfig> WbLvMap { get; } = new();
+    public ConfigMap<WbSkillConfig> WbSkillMap { get; } = new();
+    public ConfigMap<WbRankingConfig> WbRankingMap { get; } = new();
+    public ConfigMap<EndlessSettingConfig> EndlessSettingMap { get; } = new();
+    public ConfigMap<EndlessBattleConfig> EndlessBattleMap { get; } = new();
+    public ConfigMap<EndlessWaveConfig> EndlessWaveMap { get; } = new();
 
     /// <summary>The tables that a content server hands out from this folder; by default those baked with the game.</summary>
     public static GameTables LoadBaked(string? served = null)
@@ -58,6 +144,136 @@ public partial class GameTables
         ConstantMap.Clear();
         CalculateCardExpLevel();
     }
+
+    /// <summary>Adds the rows of one file; a row whose id is there already takes the place of the old one.</summary>
+    public void Merge(GameConfigData data)
+    {
+        ConstantMap.loadDataList(data.Constant);
+        UserExpLevelMap.loadDataList(data.UserExpLevel, AddUserLevel);
+        CardExpLevelMap.loadDataList(data.CardExpLevel);
+        MonsterMap.loadDataList(data.Monster);
+        TradeMonsterMap.loadDataList(data.TradeMonster);
+        MonsterEntanglementMap.loadDataList(data.MonsterEntanglement);
+        NpcMap.loadDataList(data.Npc);
+        MonsterSkillMap.loadDataList(data.MonsterSkill);
+        MonsterAbilityMap.loadDataList(data.MonsterAbility);
+        GachaMap.loadDataList(data.Gacha);
+        GachaProbabilityMap.loadDataList(data.GachaProbability);
+        GachaContentsMap.loadDataList(data.GachaContents);
+        GachaTradeMap.loadDataList(data.GachaTrade);
+        GachaTradeItemMap.loadDataList(data.GachaTradeItem);
+        GachaGuarenteeMap.loadDataList(data.GachaGuarentee);
+        GachaIntroMap.loadDataList(data.GachaIntro);
+        DramaMap.loadDataList(data.Drama);
+        EventDramaMap.loadDataList(data.EventDrama);
+        SubDramaMap.loadDataList(data.SubDrama);
+        GachaIntroDramaMap.loadDataList(data.GachaIntroDrama);
+        WbDramaMap.loadDataList(data.WbDrama);
+        MainChapterMap.loadDataList(data.MainChapter);
+        MainSectionMap.loadDataList(data.MainSection, AddSection);
+        MainEpisodeMap.loadDataList(data.MainEpisode);
+        MainBattlesMap.loadDataList(data.MainBattles);
+        ItemsMap.loadDataList(data.Items);
+        GoodsMap.loadDataList(data.Goods);
+        CardbagMap.loadDataList(data.Cardbag);
+        PartsSetRewardMap.loadDataList(data.PartsSetReward);
+        PartsMap.loadDataList(data.Parts);
+        PartsNpcMap.loadDataList(data.PartsNpc);
+        PartsNpcBattlesMap.loadDataList(data.PartsNpcBattles);
+        SoundMap.loadDataList(data.Sound);
+        GuildExpLevelMap.loadDataList(data.GuildExpLevel, AddGuildLevel);
+        SimulatedGuildMap.loadDataList(data.SimulatedGuild);
+        GiftCodeMap.loadDataList(data.GiftCode);
+        PersonMap.loadDataList(data.Person);
+        EventSettingsMap.loadDataList(data.EventSettings);
+        EventHelpersMap.loadDataList(data.EventHelpers);
+        EventRankingsMap.loadDataList(data.EventRankings);
+        RaidBossMap.loadDataList(data.RaidBoss);
+        RaidBattlesMap.loadDataList(data.RaidBattles);
+        TowerChapterMap.loadDataList(data.TowerChapter);
+        TowerEpisodeMap.loadDataList(data.TowerEpisode);
+        TowerBattlesMap.loadDataList(data.TowerBattles);
+        TowerTradeMap.loadDataList(data.TowerTrade);
+        GuildRaidBossMap.loadDataList(data.GuildRaidBoss, AddGuildRaidBoss);
+        RoutinesTimeMap.loadDataList(data.RoutinesTime);
+        RoutineBattleMap.loadDataList(data.RoutineBattle);
+        IapItemMap.loadDataList(data.IapItem);
+        IapPromotionMap.loadDataList(data.IapPromotion);
+        AchievementMap.loadDataList(data.Achievement);
+        AnalysisMap.loadDataList(data.Analysis);
+        GachaPromoMap.loadDataList(data.GachaPromo);
+        LoginBonusMap.loadDataList(data.LoginBonus);
+        LoginBonusSpecialMap.loadDataList(data.LoginBonusSpecial);
+        ArtistMap.loadDataList(data.Artist);
+        AnnouncementMap.loadDataList(data.Announcement);
+        BannerMap.loadDataList(data.Banner);
+        HomeBgMap.loadDataList(data.HomeBg);
+        HomeDramaMap.loadDataList(data.HomeDrama, AddHomeDrama);
+        TipsMap.loadDataList(data.Tips);
+        Tutorial2Map.loadDataList(data.Tutorial2);
+        TutorialGuide2Map.loadDataList(data.TutorialGuide2);
+        TutorialMonsterOverrideMap.loadDataList(data.TutorialMonsterOverride);
+        TutorialIntroMap.loadDataList(data.TutorialIntro);
+        TutorialIntromovieMap.loadDataList(data.TutorialIntromovie);
+        RandomRaceOverBonusMap.loadDataList(data.RandomRaceOverBonus);
+        SoundEffectMap.loadDataList(data.SoundEffect);
+        PlatformAchievementMap.loadDataList(data.PlatformAchievement);
+        MonsterReplacementMap.loadDataList(data.MonsterReplacement);
+        SubSectionMap.loadDataList(data.SubSection);
+        SubEpisodeMap.loadDataList(data.SubEpisode);
+        SubBattlesMap.loadDataList(data.SubBattles);
+        PvpWeeklyRankingRewardsMap.loadDataList(data.PvpWeeklyRankingRewards);
+        WinRateColorEntityMap.loadDataList(data.WinRateColorEntity);
+        PvpBattleBgImgMap.loadDataList(data.PvpBattleBgImg);
+        CardInitMap.loadDataList(data.CardInit);
+        WbSettingsMap.loadDataList(data.WbSettings);
+        WbLvMap.loadDataList(data.WbLv, AddWorldBossLevel);
+        WbSkillMap.loadDataList(data.WbSkill);
+        WbRankingMap.loadDataList(data.WbRanking);
+        EndlessSettingMap.loadDataList(data.EndlessSetting);
+        EndlessBattleMap.loadDataList(data.EndlessBattle);
+        EndlessWaveMap.loadDataList(data.EndlessWave);
+    }
+
+    public List<MonsterConfig> GetMonsterConfigs(CardType cardType) => MonsterMap.Where(row => row.Type == cardType);
+
+    public ItemsConfig? GetItemsConfig(ItemType itemType) => ItemsMap.allValue.FirstOrDefault(row => row.Type == itemType);
+
+    public List<MainBattlesConfig> GetBattleConfigs(string battleId) => MainBattlesMap.Where(wave => wave.BattleId == battleId);
+
+    public List<MainBattlesConfig> GetSubBattleConfigs(string battleId) => SubBattlesMap.Where(wave => wave.BattleId == battleId);
+
+    public List<RoutineBattleConfig> GetRoutineBattleConfigs(string battleId) => RoutineBattleMap.Where(wave => wave.BattleId == battleId);
+
+    public List<RaidBattlesConfig> GetRaidBattleConfigs(string battleId) => RaidBattlesMap.Where(wave => wave.BattleId == battleId);
+
+    public List<TowerBattlesConfig> GetTowerBattleConfigs(string battleId) => TowerBattlesMap.Where(wave => wave.BattleId == battleId);
+
+    public List<MainSectionConfig> GetSectionConfigsByChapterId(string chapterId) => ChapterToSection.Rows(chapterId, MainSectionMap);
+
+    public List<MainEpisodeConfig> GetEpisodeConfigsBySectionId(string sectionId) => SectionToEpisode.Rows(sectionId, MainEpisodeMap);
+
+    public List<MainEpisodeConfig> GetSubEpisodeConfigsBySubSectionId(string subSectionId) =>
+        SubSectionToSubEpisode.Rows(subSectionId, SubEpisodeMap);
+
+    public List<MainEpisodeConfig> GetTowerEpisodeConfigsByChapterId(string chapterId) =>
+        TowerChapterToEpisode.Rows(chapterId, TowerEpisodeMap);
+
+    public List<SubSectionConfig> GetSubSectionConfigsByMonsterDescId(string monsterDescId)
+    {
+        var sections = SubSectionMap.Where(row => row.MonsterDescId == monsterDescId);
+        sections.Sort((a, b) => GameUtils.stringIntCompare(a.DescId, b.DescId));
+        return sections;
+    }
+
+    public ConfigMap<DramaConfig> DramasOf(DramaType type) => type switch
+    {
+        DramaType.Raid_Drama or DramaType.Tower_Drama or DramaType.GuildRaid_Drama => EventDramaMap,
+        DramaType.Sub_Drama => SubDramaMap,
+        DramaType.Gacha_Drama => GachaIntroDramaMap,
+        DramaType.WorldBoss_Drama => WbDramaMap,
+        _ => DramaMap,
+    };
 
     void DoFinishLoad()
     {

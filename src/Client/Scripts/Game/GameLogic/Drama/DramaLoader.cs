@@ -6,7 +6,7 @@ public delegate List<DramaConfig> ParseDramaDelegate();
 /// <summary>
 /// Makes a drama ready to play: its lines, then the pictures and voices that they need, behind a loading screen if any is missing.
 /// </summary>
-public partial class DramaLoader : AssetProgressLoader
+public class DramaLoader : AssetProgressLoader
 {
     delegate void Ensure(string id, Action<bool> callback);
 
@@ -84,6 +84,20 @@ public partial class DramaLoader : AssetProgressLoader
 
     protected override void LoadComplete() => End(true);
 
+    // A battle needs the dramas before and after it, and those with which its waves walk in.
+    public static void CheckBattleDrama(string chapterID, BattlePointData pointData, DownloadAssetCallback callback) =>
+        Check(Dramas.EnsurePveDramaDownloaded, chapterID, () => LinesOf(pointData, DramaType.Pve_Drama), callback);
+
+    public static void CheckSubBattleDrama(string subSectionId, SubBattlePointData pointData, DownloadAssetCallback callback) =>
+        Check(Dramas.EnsureSubDramaDownloaded, subSectionId, () => LinesOf(pointData, DramaType.Sub_Drama), callback);
+
+    public static void CheckTowerBattleDrama(string eventID, TowerBattleData towerData, DownloadAssetCallback callback) =>
+        Check(Dramas.EnsureEventDramaDownloaded, eventID, () => Lines(DramaType.Tower_Drama,
+        [
+            towerData.BeforeBattleDramaId, towerData.WinBattleDramaId, towerData.LostBattleDramaId,
+            .. towerData.BattleWaves.Select(wave => wave.GetTowerConfig()?.StartDramaId),
+        ]), callback);
+
     void End(bool success)
     {
         if (currentLoader == this) ClearDramaLoader(); // first, for the callback may start the next check
@@ -122,4 +136,10 @@ public partial class DramaLoader : AssetProgressLoader
         string picture = GameConfig.GetDramaNpc(line.SpeakerId) is { PictureId: not "" and var borrowed } ? borrowed : line.SpeakerId;
         if (int.TryParse(picture, out int id) && CanDownloadDramaImage(id)) yield return $"Cards/Drama/{MonsterConfig.AssetIdOf(id)}";
     }
+
+    static List<DramaConfig> LinesOf(EpisodeBattleData battle, DramaType type) => Lines(type,
+    [
+        battle.BeforeBattleDramaId, battle.WinBattleDramaId, battle.LostBattleDramaId,
+        .. battle.BattleWaves.Select(wave => wave.GetPveConfig()?.StDramaId),
+    ]);
 }

@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>Plays a drama line by line, as a screen of its own or over whatever is showing. Its lines must be downloaded by then.</summary>
-public partial class DramaScreen : SceneScreen
+public class DramaScreen : SceneScreen
 {
     public const string DramaBGResourceDir = "Textures/Drama/pve_bg_{0}_L";
     public const string DramaEffectResourceDir = "Textures/Drama/Effect/";
@@ -9,6 +9,11 @@ public partial class DramaScreen : SceneScreen
 
     const float EnglishFontSize = 37;
     const float ToBlack = 1, FromBlack = 0.5f;
+    const string StopMusic = "BGM_Drama_Clear", UnknownSpeaker = "???", LineBreak = "<br/>";
+    const float PortraitFade = 0.3f;
+    const string MeetVoice = "vo_meet_";
+    const float SecondsPerLetter = 0.08f, HornStep = 0.34f;
+    static readonly Vector2 ArrowRest = new(-16, 20);
 
     public SceneObject viewContainer = null!;
     public AssetRawImage DramaBytesBG = null!;
@@ -192,6 +197,41 @@ public partial class DramaScreen : SceneScreen
         Remove();
     }
 
+    /// <summary>Fills in times and names, and cuts the text into its lines.</summary>
+    public static string[] extendDramaLine(string text)
+    {
+        var player = Player.Instance;
+        text = LocManager.ReplaceTimeFormat(text).Replace("{Username}", player.Name);
+        if (player.Team.GetTeamLeader(0, TeamType.pve) is { } leader)
+            text = text.Replace("{monstername}", LocManager.MonsterName(leader.DescId));
+        return text == "" ? [] : text.Split(text.Contains(LineBreak) ? LineBreak : @"\n");
+    }
+
+    /// <summary>How much there is to read: spaces count nothing, a whole tag counts one.</summary>
+    public static int GetWordLength(string text)
+    {
+        IEnumerable<int> Places(char sign) => Enumerable.Range(0, text.Length).Where(i => text[i] == sign);
+
+        return text.Length - Places(' ').Count() - Places('<').Zip(Places('>'), (open, close) => close - open).Sum();
+    }
+
+    // How long a line stays: as long as its voice or its reading takes. Then it goes on by itself, or an arrow asks for a tap.
+    protected override void Frame()
+    {
+        if (!AutoPlayNextDramaInDelay || (currentDelayTime += Clock.FrameTime) < delayPlayTime) return;
+        StopTimer();
+        isDramaLinePlayComplete = true;
+        if (canAutoPlay) MoveOn();
+        else ShowArrow();
+    }
+
+    public void doAutoDisplayDrama(bool on)
+    {
+        canAutoPlay = on;
+        LocalData.SaveData(LocalDataType.Drama_Auto_Read, on ? 1 : 0);
+        if (on && isDramaLinePlayComplete) MoveOn();
+    }
+
     void End(bool skipped)
     {
         if (!this.IsAlive()) return; // the scene changed while it grew dark
@@ -207,4 +247,166 @@ public partial class DramaScreen : SceneScreen
         StopVoice();
         if (!IsInBattleDrama) MusicManager.ClearMusic();
     }
+
+    /// <summary>0 is the player, and stands for the narrator too.</summary>
+    static int SpeakerOf(DramaConfig? line) => line is null or { SpeakerId: "" } ? 0 : ConfigNumber.Parse(line.SpeakerId);
+
+    void setupDramaConfig(int index)
+    {
+        var line = model.DramaLines[index];
+        StopVoice();
+        StopTimer();
+        canShowNextLine = isDramaLinePlayComplete = false;
+        KillAllTweens();
+        SetScene(line, index);
+
+        int speaker = SpeakerOf(line);
+        string name = line.HideSpeakerName ? UnknownSpeaker : speaker > 0 ? LocManager.MonsterName(line.SpeakerId) : Player.Instance.Name;
+        string words = string.Join('\n', extendDramaLine(TextOf(line)));
+        bool isNamed = speaker >= 0 && line.SpeakerId != "";
+        if (index >= logViewModel.Lines.Count) logViewModel.Lines.Add(new(isNamed ? name : "", words));
+        logViewModel.EndLineNum = index + 1;
+
+        void Speak() => ShowText(line, isNamed && !line.HideName ? name : null, words);
+        var previous = model.DramaLines.ElementAtOrDefault(index - 1);
+        int before = SpeakerOf(previous);
+        bool isPortraitShown = before > 0 && !noImageList.Contains(before);
+        SpeakerImg.SetImageActive(speaker > 0 && isPortraitShown);
+        if (speaker <= 0) Speak();
+        else if (!isPortraitShown || (before == speaker && previous!.SpeakerEmotion == line.SpeakerEmotion)) Enter(line, Speak);
+        else speakerSequence = SpeakerImg.TweenAlpha(0, PortraitFade).OnComplete(() => Enter(line, Speak));
+    }
+
+    void SetScene(DramaConfig line, int index)
+    {
+        if (line.BgImg != "") DramaBytesBG.LoadImageAtPath(GetDramaBackgroundPath(line.BgImg));
+        if (line.Bgm != "" && !IsInBattleDrama)
+        {
+            if (line.Bgm == StopMusic) MusicManager.ClearMusic();
+            else MusicManager.LoadAndPlay(line.Bgm);
+        }
+        bool isReadEnough = !model.NewDrama || index + 1 >= GameConst.NewDramaCanSkipLineCount;
+        SkipDrama.Node.SetActive(model.Type != DramaType.Gacha_Drama && isReadEnough);
+        DramaLine.text = "";
+        HideArrow();
+        DramaSpeakerNameGroup.SetActive(false);
+        DramaSound.Node.SetActive(false);
+        dramaEffect.Setup(line.BgEffect, viewContainer);
+        dramaLineEffect.ResumePos();
+    }
+
+    string TextOf(DramaConfig line) => model.Type switch
+    {
+        DramaType.Pve_Drama => LocManager.DramaLineString(line.DescId),
+        DramaType.Sub_Drama => LocManager.DramaLineForSub(line.DescId),
+        DramaType.Gacha_Drama => LocManager.DramaLineForGacha(line.DescId),
+        DramaType.WorldBoss_Drama => LocManager.DramaLineForWorldBoss(line.DescId),
+        _ => LocManager.DramaLineStringForEvent(line.DescId),
+    };
+
+    void Enter(DramaConfig line, Action entered)
+    {
+        int speaker = SpeakerOf(line);
+        SpeakerImg.SetImageActive(!noImageList.Contains(speaker));
+        SpeakerImg.SetIDData(GameConfig.GetDramaSpeakerImg(speaker, line.SpeakerEmotion));
+        if (!SpeakerImg.Node.IsActive) noImageList.Add(speaker);
+        dramaSpeakerEffect.Excute(line.SpeakerShown, entered);
+    }
+
+    string EpisodeTitle()
+    {
+        if (model.EpisodeId is null or "") return "";
+        return model.Type == DramaType.Tower_Drama ? EventManager.TowerEpisodeTitle(model.EpisodeId) : LocManager.DramaTitleString(model.EpisodeId);
+    }
+
+    void ShowText(DramaConfig line, string? name, string words)
+    {
+        DramaSpeakerNameGroup.SetActive(name != null);
+        DramaSpeakerNameTxt.text = name ?? "";
+        DramaTitle.text = EpisodeTitle().Replace(LineBreak, "\n");
+        if (!startVoice(line.Voice)) StartTimer(ReadingTime(words));
+
+        dramaLineTween = DramaLine.TweenText(words, 0);
+        dramaEffect.Excute(() => canShowNextLine = true);
+        dramaLineEffect.Excute(line.LineEffect);
+    }
+
+    /// <summary>True when the text was still on its way.</summary>
+    bool CompleteText()
+    {
+        if (dramaLineTween is not { IsDone: false }) return false;
+        dramaLineTween.Complete();
+        return true;
+    }
+
+    void KillAllTweens()
+    {
+        dramaEffect.RemoveTween();
+        dramaSpeakerEffect.RemoveTween();
+        dramaLineEffect.RemoveTween();
+        dramaLineTween?.Kill();
+        speakerSequence?.Kill();
+        nextDramaLineImageTween?.Kill();
+    }
+
+    void MoveOn()
+    {
+        canShowNextLine = true;
+        ShowNextDramaLine();
+    }
+
+    float ReadingTime(string words)
+    {
+        float pace = GameConst.DramaLineSpeakerSpeedParameter is > 0 and var set ? set : 1;
+        float reading = GetWordLength(words) * SecondsPerLetter * pace;
+        return canAutoPlay ? reading * 1.5f + 0.8f : reading + 0.2f;
+    }
+
+    void StartTimer(float seconds) => (AutoPlayNextDramaInDelay, currentDelayTime, delayPlayTime) = (true, 0, seconds);
+
+    void StopTimer() => (AutoPlayNextDramaInDelay, currentDelayTime, delayPlayTime) = (false, 0, 0);
+
+    void ShowArrow()
+    {
+        HideArrow();
+        NextDramaLine.Node.SetActive(true);
+        NextDramaLine.TweenAlpha(1, 0.25f).From(0.2f);
+        nextDramaLineImageTween = NextDramaLine.Node.TweenAnchoredY(10, 0.3f).Relative().Eased(Ease.InOutQuad).Looped(kind: LoopKind.Yoyo);
+    }
+
+    void HideArrow()
+    {
+        nextDramaLineImageTween?.Kill();
+        NextDramaLine.Node.SetActive(false);
+        NextDramaLine.Node.AnchoredPosition = ArrowRest;
+    }
+
+    /// <summary>False when there is nothing to hear yet; the text then times the line.</summary>
+    bool startVoice(string voice)
+    {
+        if (voice == "") return false;
+        currentVoice = voice.StartsWith(MeetVoice)
+            ? MusicManager.PlayMonsterVoiceFullID(voice[(voice.LastIndexOf('_') + 1)..], MonsterVoiceType.Meet, Node)
+            : MusicManager.PlayVoice(voice, voiceInResources: false, Node);
+        if (currentVoice?.SourceAudio.Clip is null) return false;
+
+        currentVoice.PlayCompleteAction = () =>
+        {
+            StartTimer(canAutoPlay ? 0.3f : 0.02f);
+            currentVoice = null;
+            DramaHornOnUpdate.IsEnabled = false;
+            DramaSoundHorn.FillAmount = 1;
+        };
+        DramaSound.Node.SetActive(true);
+        DramaHornOnUpdate.IsEnabled = true;
+        return true;
+    }
+
+    void StopVoice()
+    {
+        if (currentVoice.IsAlive()) currentVoice.FinishNoCallback();
+        currentVoice = null;
+    }
+
+    void StepHorn() => DramaSoundHorn.FillAmount = DramaSoundHorn.FillAmount > 0.999f ? 0 : DramaSoundHorn.FillAmount + HornStep;
 }

@@ -1,3 +1,6 @@
+using Pembra.Rpc;
+using static Pembra.Rpc.Methods.Event;
+
 namespace Pembra;
 
 public enum EventPhase { Preview, Start, Half, End, killed }
@@ -17,7 +20,7 @@ public interface IEventKind
 }
 
 /// <summary>Knows which raid, tower or guild raid is current and how far along it is, and is the one way into its screens.</summary>
-public partial class EventManager : SceneSingleton<EventManager>
+public class EventManager : SceneSingleton<EventManager>
 {
     public const string RaidLiveBossAlertKey = "raidLiveBossIndicator";
     public const string RaidRankRewardAlertKey = "raidRankRewardIndicator";
@@ -26,13 +29,20 @@ public partial class EventManager : SceneSingleton<EventManager>
     public const string PictureKind = "Event";
 
     const int LastPlainTower = 61, LabelsPerTower = 10000;
+    public const float BlackTime = 0.5f;
 
     EventSettingsConfig? eventSetting;
     RaidEventManager raid = null!;
     TowerEventManager tower = null!;
     GuildRaidEventManager guildRaid = null!;
+    DramaScreen? currentDrama;
+    bool homeIsGone;
 
     public static string CdnPath => CdnPictures.FolderOf(PictureKind);
+
+    /// <summary>The player's standing as the last list of each ranking told it.</summary>
+    public Dictionary<EventRankType, MyRankModel> MyRanks { get; } =
+        new() { [EventRankType.Half1] = new(), [EventRankType.Half2] = new(), [EventRankType.All] = new() };
 
     static long Now => GameTimeZoneInfo.Current.unixTimeNowMilli() / 1000;
 
@@ -41,6 +51,13 @@ public partial class EventManager : SceneSingleton<EventManager>
         EventType.Tower => Instance.tower,
         EventType.GuildRaid => Instance.guildRaid,
         _ => Instance.raid,
+    };
+
+    static DramaType CurrentDramaType => GetCurrentEventType() switch
+    {
+        EventType.Tower => DramaType.Tower_Drama,
+        EventType.GuildRaid => DramaType.GuildRaid_Drama,
+        _ => DramaType.Raid_Drama,
     };
 
     protected override void AfterAwake()
@@ -155,4 +172,141 @@ public partial class EventManager : SceneSingleton<EventManager>
     public static void SyncAndShowEventScreen() => Kind.SyncAndShow();
 
     public static void PlayEventMusic(bool force) => EventAssetsHelper.PlayEventHomeMusic(force);
+
+    // An event's dramas: each stays on the screen until the server has noted it as watched.
+    public static void OpenIntroDrama(Action<bool> callback, bool updated) => OpenEventDrama(callback, updated, GetCurrentEventConfig(true)!.DramaId);
+
+    public static void OpenEndDrama(Action<bool> callback, bool updated) => OpenEventDrama(callback, updated, GetCurrentEventConfig(true)!.DramaEndId);
+
+    /// <summary>Fades to the drama, plays it, and then hands <paramref name="updated"/> to the callback.</summary>
+    public static void OpenEventDrama(Action<bool> callback, bool updated, string dramaId)
+    {
+        string assets = GetCurrentEventConfig(true)!.AssetsId;
+        BlackOutUI.Create().setData(BlackTime, 0, 1, () =>
+        {
+            Instance.homeIsGone = Game.Instance.CurrentScene?.CurrentScreen is HomeScreen;
+            if (Instance.homeIsGone) Game.Instance.CurrentScene!.ClearStack();
+            DramaLoader.CheckEventDrama(assets, dramaId, CurrentDramaType, Play);
+        }, null);
+
+        void Play(bool loaded)
+        {
+            if (!loaded) Notices.Insistent("title_notice", "battle_download_error_label", "reboot_label").SetButtonCallbacks(Game.Reload);
+            else OpenDrama(dramaId, _ => FinishDrama(dramaId, Watched));
+        }
+
+        void Watched()
+        {
+            foreach (var triple in (LocalDataType[])[LocalDataType.Raid_Multi_Energy, LocalDataType.Tower_Multi_Energy])
+                if (LocalData.Get<int>(triple) == 1) LocalData.SaveData(triple, 0);
+            callback(updated);
+        }
+    }
+
+    public static void OpenDrama(string dramaId, Action<bool> finishAction)
+    {
+        var drama = DramaModel.Create(CurrentDramaType, dramaId, null, newEpisode: true, null, finishAction, black: false, delay: true);
+        NotificationCenter.RaiseShowMenu(MenuShowType.MENU_HIDE_ALL);
+        Instance.currentDrama = DramaScreen.CreateDrama(drama);
+    }
+
+    /// <summary>When the server refuses, the drama stays unwatched and nothing is called back.</summary>
+    public static void FinishDrama(string dramaId, Action? callback) =>
+        JRPC.Call(RecordWatchedDrama_MethodName, new() { [RecordWatchedDrama_Param_dramaId] = dramaId }, (success, answer) =>
+        {
+            if (!success)
+            {
+                answer.ErrorWindowCloseCallback = Instance.AbandonDrama;
+                return;
+            }
+            Kind.AddDramaRead(dramaId);
+            Instance.RemoveDrama();
+            callback?.Invoke();
+        }, lockScreen: callback != null);
+
+    public static void GetEventRanks(EventRankType rankType, Action<List<EventRankModel>> callback) => GetRanks(rankType, rankType switch
+    {
+        EventRankType.Half1 => GetFirstHalfRankingList_MethodName,
+        EventRankType.Half2 => GetSecondHalfRankingList_MethodName,
+        EventRankType.All => GetTotalRankingList_MethodName,
+        _ => GetFriendsEventRankInfo_MethodName,
+    }, null, callback, null);
+
+    /// <param name="offset">The first place wanted, from 1.</param>
+    public static void GetEventRanksByOffset(int offset, EventRankType rankType, Action<List<EventRankModel>> callback, Action? failed = null) =>
+        GetRanks(rankType, rankType switch
+        {
+            EventRankType.Half1 => GetFirstHalfRankingListWithOffset_MethodName,
+            EventRankType.Half2 => GetSecondHalfRankingListWithOffset_MethodName,
+            _ => GetTotalRankingListWithOffset_MethodName,
+        }, new() { [GetTotalRankingListWithOffset_Param_startOffset] = offset }, callback, failed);
+
+    public static void GetEventRankSurrounds(EventRankType rankType, Action<List<EventRankModel>> callback) => JRPC.Call(rankType switch
+    {
+        EventRankType.Half1 => GetMyFirstHalfRankingSurround_MethodName,
+        EventRankType.Half2 => GetMySecondHalfRankingSurround_MethodName,
+        _ => GetMyTotalRankingSurround_MethodName,
+    }, null, (success, answer) =>
+    {
+        if (success) callback([.. Rows(answer.DataAsObject<List<PlayerInRankingList>?>()).OrderBy(row => row.Rank)]);
+    });
+
+    public static List<EventRankingsConfig> GetRankRewardConfig(EventRewardType rewardType) =>
+        GameConfig.EventRankingsMap.Where(row => (int)row.Name == (int)rewardType && IsCurrent(row.EventId));
+
+    /// <param name="rank">From 1.</param>
+    public static EventRankingsConfig? GetEventRankingsConfig(EventRewardType rewardType, long rank) =>
+        GetRankRewardConfig(rewardType).Find(row => row.Covers(rank));
+
+    /// <summary>Claims the reward that is due in this state, by its kind's own call, and notes which one is due next.</summary>
+    /// <param name="report">Gets the bucket and the tier, for usage tracking.</param>
+    public static void ClaimRankReward(
+        EventStateModel state, string method, Action<EventRewardType, string?> report, Action<UserPropertiesChange?> callback)
+    {
+        var bucket = EventStateModel.BucketOf(state.RankRewardStat);
+        string? tier = GetEventRankingsConfig(bucket, state.RankIn(bucket) + 1)?.Tier;
+        JRPC.Call(method, null, (success, answer) =>
+        {
+            if (!success) return;
+            var claim = answer.DataAsObject<EventRankRewardStat>();
+            report(bucket, tier);
+            state.RankRewardStat = claim.Stat;
+            callback(claim.Reward);
+        });
+    }
+
+    void AbandonDrama()
+    {
+        bool nothingIsBehind = homeIsGone || Game.Instance.CurrentState == GameState.GAME_BATTLE;
+        RemoveDrama();
+        if (nothingIsBehind) NotificationCenter.RaiseChangeScene(GameState.GAME_HOME);
+    }
+
+    void RemoveDrama()
+    {
+        homeIsGone = false;
+        NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
+        if (!currentDrama.IsAlive()) return;
+        BlackOutUI.Create().SetFadeOut(BlackTime, null);
+        currentDrama.DelayDestroy();
+        currentDrama = null;
+    }
+
+    static void GetRanks(
+        EventRankType rankType, string method, Dictionary<string, object?>? parameters, Action<List<EventRankModel>> callback, Action? failed) =>
+        JRPC.Call(method, parameters, (success, answer) =>
+        {
+            if (!success) failed?.Invoke();
+            else if (rankType == EventRankType.Friend)
+                callback([.. Rows(answer.DataAsObject<List<PlayerInRankingList>?>()).OrderByDescending(row => row.Score)]);
+            else
+            {
+                var page = answer.DataAsObject<RankingInfo>();
+                Instance.MyRanks[rankType] = new(page.MyRank, page.MyLevel, page.MyScore, page.DeltaScore, page.NextRank);
+                Kind.SetMyRank(rankType, page.MyRank);
+                callback([.. Rows(page.Ranks).OrderBy(row => row.Rank)]);
+            }
+        });
+
+    static IEnumerable<EventRankModel> Rows(List<PlayerInRankingList>? rows) => (rows ?? []).Select(EventRankModel.Of);
 }

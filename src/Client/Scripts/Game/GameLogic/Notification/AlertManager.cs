@@ -1,14 +1,19 @@
+using Pembra.Rpc;
+using static Pembra.EventManager;
+
 namespace Pembra;
 
 /// <summary>The counts behind all badges, each filed under the category that its menu button sums up.</summary>
-public partial class AlertManager : SceneSingleton<AlertManager>
+public class AlertManager : SceneSingleton<AlertManager>
 {
     public const string MoreCategory = "moreIconIndicator", EventCategory = "eventIconIndicator", GachaCategory = "gachaIconIndicator";
     public const string HalfPriceItemAlertKey = "itemBuyNumIndicator";
+    public const string FriendMessageAlertKey = "friendMessageNumIndicator", FriendRequestAlertKey = "friendReqNumIndicator";
 
     readonly Dictionary<string, (string Category, int Count)> alerts = [];
 
     public IReadOnlyDictionary<string, (string Category, int Count)> Alerts => alerts;
+    static Player Me => Player.Instance;
 
     /// <summary>An id stays in the category under which it was first written.</summary>
     public void SetAlert(string id, string category, int count)
@@ -49,4 +54,97 @@ public partial class AlertManager : SceneSingleton<AlertManager>
     public bool ExistsAlertForId(string id) => alerts.ContainsKey(id);
 
     public void RaiseAlerts() => NotificationCenter.RaiseAlertManagerUpdate();
+
+    public static void RaiseAchievementAlert() =>
+        SetUnderMore("AchieveNumIndicator", AchievementManager.Instance.GetClaimableAchievementCount());
+
+    public static void RaiseMailBoxCountAlert() => SetUnderMore("mailNumIndicator", MailBoxManager.Instance.RewardMessageCount);
+
+    public static void RaiseAnnouncementAlert() => SetUnderMore("announceNumIndicator", Me.RedPointAnnouncements.Count);
+
+    public static void RaiseFriendMessageAlert() => SetUnderMore(FriendMessageAlertKey, Me.FriendMessageCount);
+
+    public static void RaiseFriendRequestAlert(int count) => SetUnderMore(FriendRequestAlertKey, count);
+
+    public static void RaiseGuildAlert()
+    {
+        SetUnderMore(GuildManager.numGuildRequestsAlertKey, Me.GuildRequest);
+        SetUnderMore(GuildManager.unreadChatAlertKey, LocalData.GetLongValue(LocalDataType.Guild_Chat_HighId) < Me.LatestChatMessageId ? 1 : 0);
+    }
+
+    public static void RaiseRoutineEventAlert(int num, bool overrideNum)
+    {
+        const string id = "eventNumIndicator";
+        if (overrideNum) Instance.SetAlert(id, EventCategory, num);
+        else if (num < 0) Instance.RemoveAlertById(id, -num);
+        else Instance.AddAlert(id, EventCategory, num);
+    }
+
+    public static void RaiseEventAlert()
+    {
+        if (GetCurrentEventType() == EventType.Raid) RaiseRaidEventAlert();
+        else if (GetCurrentEventType() == EventType.Tower) RaiseTowerEventAlert();
+    }
+
+    public static void RaiseRaidEventAlert()
+    {
+        bool active = IsCurrentEventActive(false);
+        var raid = active ? RaidEventManager.Instance.RaidModel : null;
+        if (active && raid is null) return;
+        FlagEvent(RaidLiveBossAlertKey, raid is { BossState: RaidBossState.Living });
+        FlagEvent(RaidRankRewardAlertKey, raid is { RankRewardStat: not EventRankRewardGrantedStat.None });
+        FlagEvent(RaidBossKilledAlertKey, raid is { BossState: RaidBossState.Killed } && raid.KillerId != Me.PlayerId);
+    }
+
+    public static void RaiseTowerEventAlert()
+    {
+        if (!IsCurrentEventActive(false)) FlagEvent(RaidRankRewardAlertKey, false);
+        else if (TowerEventManager.Instance.TowerModel is { } tower)
+            FlagEvent(RaidRankRewardAlertKey, tower.RankRewardStat != EventRankRewardGrantedStat.None);
+    }
+
+    public static void RaiseFreeGachaNumAlert()
+    {
+        var price = GameConfig.GachaMap.findById(GameConst.FreeGachaDescId)?.PriceCurrency;
+        int affordable = price is { Count: >= 1 } ? Me.Wallet[price.Type] / price.Count : 0;
+        Instance.SetAlert("freeGachaNumIndicator", "", affordable);
+        Instance.SetAlert("gachaNumIndicator", "", affordable);
+    }
+
+    public static void RaiseDailyGoldAlert() =>
+        SetUnderMore("cashBuyNumIndicator", IsGoldOnOffer() && canShowHalfPriceAlert(LocalDataType.Half_Price_Ver1) ? 1 : 0);
+
+    public static void ClearDailyGoldAlert() => SetUnderMore("cashBuyNumIndicator", 0);
+
+    public static void RaiseHalfPriceItemAlert()
+    {
+        int left = ShopAndIvyManager.Instance.ActiveGoodsIds.GetValueOrDefault(GameConst.HalfPriceDailyItem);
+        SetUnderMore(HalfPriceItemAlertKey, left == 1 && !canShowHalfPriceAlert(LocalDataType.Half_Price_Ver2) ? 0 : left);
+    }
+
+    public static void ClearHalfPriceItemAlert() => SetUnderMore(HalfPriceItemAlertKey, 0);
+
+    /// <summary>True for the first question of a day.</summary>
+    public static bool canShowHalfPriceAlert(LocalDataType slot)
+    {
+        int day = Me.timeZoneInfo.now().localDateTime.DayOfYear;
+        bool first = LocalData.Get<int>(slot) != day;
+        LocalData.SaveData(slot, day);
+        return first;
+    }
+
+    static bool IsGoldOnOffer()
+    {
+        if (!IapManager.Exists || IapManager.Instance is not { Initialized: true } store) return false;
+        return store.ActiveItemsConfig.Any(item =>
+            item.Value.DescId == GameConst.DailyGoldItemDescId || store.activePromitions.GetValueOrDefault(item.Key) is { Notify: true });
+    }
+
+    static void SetUnderMore(string id, int count) => Instance.SetAlert(id, MoreCategory, count);
+
+    static void FlagEvent(string id, bool on)
+    {
+        if (on) Instance.SetAlert(id, EventCategory, 1);
+        else Instance.RemoveAlertById(id, 1);
+    }
 }

@@ -1,11 +1,13 @@
 namespace Pembra;
 
 /// <summary>What lies over the battle field. This file: the team's cards, skill points and HP, the counters and the wave mask.</summary>
-public partial class BattleHUD : Component
+public class BattleHUD : Component
 {
     const string Atlas = "Battle";
     const float CardStep = 124, SlotWidth = 39, SlotMargin = 10;
     const int HelperPlace = 4;
+    const int HurrySeconds = 10;
+    static readonly Color Alarm = new(1, 0, 0);
 
     public SceneObject TopBar = null!, BottomBar = null!;
     public SceneObject hpBars = null!, MonsterUIContainer = null!;
@@ -46,6 +48,7 @@ public partial class BattleHUD : Component
     bool isPaused;
 
     static BattleManager manager => BattleManager.Instance;
+    static bool CanUseHighSpeed => Player.Instance.Level >= Runtime.X4LimitLevel;
 
     protected override void Created()
     {
@@ -180,6 +183,59 @@ public partial class BattleHUD : Component
         TeamRepress.Node.SetActive(false);
     }
 
+    // The clock, and its bar of three segments. A win within the first is a quick one.
+    public void UpdateBattleTime(int min, int sec)
+    {
+        ShowClock(min * 60 + sec);
+        if (triggered) updateProgress();
+        else if (timeRound < progressImageList.Length) triggerNextCountDown();
+
+        if (min > 0 || sec > HurrySeconds) return;
+        timeCountdownText.Color = Alarm;
+        if (sec < 0 || sec == currentSec) return;
+        currentSec = sec;
+        timeSequence?.Kill();
+        timeSequence = timeCountdownText.Node.TweenScale(1, 0.2f).From(2);
+    }
+
+    public void UpdateEndlessBattleTime(string text) => timeCountdownText.text = text;
+
+    public void ResetTimeStat()
+    {
+        segmentSignal?.Complete();
+        (timeRound, triggered) = (0, false);
+        foreach (var segment in progressImageList)
+        {
+            (segment.FillAmount, segment.Alpha) = (1, 1);
+            segment.Node.SetActive(true);
+        }
+        timeCountdownText.Color = timeCountdownColor;
+    }
+
+    public void SetInitSpeedType()
+    {
+        bool isStored = LocalData.HasKey(LocalDataType.Battle_SpeedType);
+        currentSpeedType = isStored ? (SpeedType)LocalData.Get<int>(LocalDataType.Battle_SpeedType) : SpeedType.NORMAL;
+        ShowSpeedTypeView();
+    }
+
+    public void handAuto(bool toggled)
+    {
+        if (manager.BattleLocked) return;
+        LocalData.SaveData(LocalDataType.Battle_IsAuto, toggled ? 1 : 0);
+        manager.SetAutoData(toggled);
+        NotificationCenter.RaiseUpdateAutoCast(toggled);
+    }
+
+    // An endless run plays itself at a fixed speed, and the pause button ends it.
+    /// <summary>For battles that only run on automatic.</summary>
+    public void ShowAuto()
+    {
+        autoToggle.IsOn = true;
+        autoToggle.Interactable = false;
+        manager.SetAutoData(true);
+    }
+
     static Vector2 OnSceneLayer(SceneObject widget) => SceneManager.Instance.sceneLayer.ToLocal(widget.Position).XY();
 
     static void ShowStar(Image star, bool isInReach)
@@ -210,5 +266,144 @@ public partial class BattleHUD : Component
     {
         CardCaption.SetLocale("battle_points_label");
         TowerEventIconDownloader.ShowOn(CardIcon);
+    }
+
+    void ShowClock(int seconds)
+    {
+        if (seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        timeCountdownText.text = $"{seconds / 60:D2}:{seconds % 60:D2}";
+    }
+
+    void triggerNextCountDown()
+    {
+        var segment = progressImageList[timeRound];
+        triggered = true;
+        if (timeRound <= 1) ShowStar(QuickStar, isInReach: timeRound == 0);
+        TimeBar.ProgressBarImage = segment.Node;
+        TimeLight.Node.SetParent(segment.Node.Parent);
+        segmentSignal?.Complete();
+        segmentSignal = timeRound++ switch
+        {
+            1 => this.Sequence().Insert(0, Flash(segment, segment.Color)).Insert(0, Flash(timeCountdownText, timeCountdownColor)),
+            2 => segment.TweenAlpha(1, 0.5f).From(0.5f).Looped(kind: LoopKind.Yoyo),
+            _ => null,
+        };
+        updateProgress();
+
+        Tween Flash(Graphic graphic, Color own) =>
+            this.Sequence().Append(graphic.TweenColor(Color.White, 0.2f)).Append(graphic.TweenColor(own, 0.8f));
+    }
+
+    void updateProgress()
+    {
+        float length = manager.BattleTime / progressImageList.Length;
+        float share = length > 0 ? manager.CurrentTime / length - (progressImageList.Length - timeRound) : 1;
+        TimeLight.Node.SetActive(length > 0 && share > 0);
+        TimeLight.Node.AnchoredX = share * TimeBar.ProgressBarImage.Width;
+        TimeBar.Set(share);
+        if (share > 0) return;
+        triggered = false;
+        TimeBar.ProgressBarImage.SetActive(false);
+    }
+
+    static Sprite? Picture(string name) => AssetManager.Load<Sprite>($"Textures/Images/{name}");
+
+    void LockControls(bool isLocked) => pauseToggle.IsEnabled = speedBtn.IsEnabled = autoToggle.IsEnabled = !isLocked;
+
+    void ShowButtonState()
+    {
+        bool isNew = FTUEManager.IsNewUser;
+        speedX2Lock.Node.SetActive(isNew);
+        autoLock.Node.SetActive(isNew);
+        pauseToggle.Node.SetActive(!isNew);
+        speedBtn.Interactable = autoToggle.Interactable = !isNew;
+        autoToggle.IsOn = !isNew && LocalData.Get<int>(LocalDataType.Battle_IsAuto) == 1;
+        manager.SetAutoData(autoToggle.IsOn);
+        SetInitSpeedType();
+    }
+
+    void ShowEndlessState()
+    {
+        TimeBar.Node.SetActive(false);
+        ShowAuto();
+        speedX2Lock.Node.SetActive(false);
+        pauseToggle.Node.Find("Icon")?.Get<Image>()?.Sprite = Picture("endless_end");
+        RewardIcon.Sprite = Picture("energyIcon");
+        speedImage.Node.SetActive(false);
+        speedBG.Sprite = Picture("Battle3_speed_lock");
+        autoLock.Sprite = Picture("Battle3_auto_lock");
+        autoLock.Node.SetActive(true);
+        manager.ChangeSpeed(currentSpeedType = SpeedType.SPEEDX3);
+    }
+
+    void handSpeed()
+    {
+        if (manager.BattleLocked) return;
+        currentSpeedType = currentSpeedType switch
+        {
+            SpeedType.NORMAL => SpeedType.SPEEDX2,
+            SpeedType.SPEEDX2 when CanUseHighSpeed => SpeedType.SPEEDX4,
+            _ => SpeedType.NORMAL,
+        };
+        LocalData.SaveData(LocalDataType.Battle_SpeedType, (int)currentSpeedType);
+        ShowSpeedTypeView();
+    }
+
+    void ShowSpeedTypeView()
+    {
+        if (currentSpeedType == SpeedType.SPEEDX4 && !CanUseHighSpeed) currentSpeedType = SpeedType.SPEEDX2;
+        speedImage.Sprite = SpritesCache.GetSpriteFrame($"Battle3_speed_{(int)currentSpeedType}");
+        speedBG.Sprite = SpritesCache.GetSpriteFrame(currentSpeedType == SpeedType.NORMAL ? "Battle2_button_bg" : "Battle2_button_bg_hl");
+        manager.ChangeSpeed(currentSpeedType);
+    }
+
+    // A pause can always be left, also when a shot that was under way has locked the battle since.
+    void handStop(bool toggled)
+    {
+        if (toggled && manager.BattleLocked) pauseToggle.SetSilently(false);
+        else if (toggled) Pause();
+        else if (isPaused)
+        {
+            isPaused = false;
+            manager.ResumeBattle();
+            Tween.PlayAll();
+        }
+    }
+
+    void Pause()
+    {
+        isPaused = true;
+        if (!manager.IsBattleStop) manager.StopBattle();
+        Tween.PauseAll();
+        if (isEndlessState)
+        {
+            Notices.Insistent("endless_end_title", "endless_end_label", "endless_end_btn_label", "continue_label")
+                .SetButtonCallbacks(onKillBattle, onPauseResume);
+            return;
+        }
+
+        var dialog = SceneObjectHelper.CreateUI<BattlePauseDialog>("UI/Battle/BattlePauseDialog")!;
+        if (manager.IsWorldBossType) dialog.ForbidGivingUp();
+        dialog.CloseDelegate = () =>
+        {
+            if (!dialog.IsCancel) onPauseResume();
+        };
+        dialog.CancelDelegate = onPauseCancel;
+        PopupManager.AddDialog(dialog);
+    }
+
+    void onPauseResume() => pauseToggle.IsOn = false;
+
+    void onPauseCancel() => Notices.Closable("battle_pause_notice1_label", "battle_pause_notice2_label", "giveup_label", "continue_label")
+        .SetButtonCallbacks(onKillBattle, onPauseResume)
+        .SetCloseCallback(onPauseResume);
+
+    // The battle stays stopped, but the rest of the game moves again.
+    void onKillBattle()
+    {
+        isPaused = false;
+        Tween.PlayAll();
+        manager.GetCurrentBattle()?.KillBattle();
     }
 }

@@ -1,10 +1,11 @@
 namespace Pembra;
 
 /// <summary>A unit's card in the HUD: its HP and its skill's cost. A tap casts the skill, a long press explains it.</summary>
-public partial class MonsterUIController : BaseView, IPressHandler
+public class MonsterUIController : BaseView, IPressHandler
 {
     const float DangerShare = 0.2f, FaintestBlink = 0.1f, StrongestBlink = 0.5f;
     const float LongPress = 0.5f;
+    const string TeachingMonster = "47";
 
     public MonsterRawImage HeadIcon = null!;
     public Button Btn = null!;
@@ -37,6 +38,7 @@ public partial class MonsterUIController : BaseView, IPressHandler
 
     static BattleManager manager => BattleManager.Instance;
     static bool IsAutoCast => manager.PlayerController?.IsAutoCast == true;
+    bool IsStarter => monster != null && FTUEMonsterHelper.IsInitMonster(monster.Data);
 
     public override void Init()
     {
@@ -164,5 +166,48 @@ public partial class MonsterUIController : BaseView, IPressHandler
     {
         colorMask.Alpha = currentAlpha = Math.Clamp(currentAlpha + alphaSetp * Clock.Thirtieths, FaintestBlink, StrongestBlink);
         if (currentAlpha is <= FaintestBlink or >= StrongestBlink) alphaSetp = -alphaSetp;
+    }
+
+    // In the tutorial's dream the cards teach their own use.
+    void LockMonsterSkill() => bossSkill = true;
+
+    void ShowMessageTip()
+    {
+        if (!IsStarter) return;
+        SetGuideModuleKey(GuideConst.M_BATTLE_WAVE1_TIP);
+        WaitForGuide();
+    }
+
+    void HideMessageTip()
+    {
+        if (IsStarter) manager.ResumeBattle();
+        tipEnd = true;
+    }
+
+    void CheckGuide()
+    {
+        if (manager.GetDreamBattle() is not { } dream || monster?.Data.DescId != TeachingMonster) return;
+        if (!dream.CanFirstGuide && !dream.CanSecondGuide) return;
+        SetGuideModuleKey(dream.CanFirstGuide ? GuideConst.M_BATTLE_WAVE1_SKILL1 : GuideConst.M_BATTLE_WAVE1_SKILL2);
+        AddGuide(GuideConst.T_BATTLE_WAVE_SKILL_SELECT, Node);
+        WaitForGuide();
+    }
+
+    void WaitForGuide()
+    {
+        IsModuleReady = true;
+        manager.StopBattle();
+    }
+
+    // The tap that a guide asks for also lets the dream go on.
+    bool IsBlockedByGuide()
+    {
+        if (manager.GetDreamBattle() is not { } dream) return false;
+        if (bossSkill || tipEnd) return bossSkill;
+        if (!IsModuleReady || !FTUELayerManager.HasTouchRect) return true;
+        if (dream.CanFirstGuide) dream.WaitWave1ForNextDrop();
+        else if (dream.CanSecondGuide) dream.WaitWave1ForNextTip();
+        manager.ResumeBattle();
+        return false;
     }
 }

@@ -5,7 +5,7 @@ public enum PaginationAlignment { Middle, Left, Right }
 public delegate void ScrollSnapEvent(int page);
 
 /// <summary>A row of pages that are swiped one at a time. Two cells serve them all. Its pivot is its centre.</summary>
-public partial class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
+public class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
 {
     public const int INVALID_INDEX = -1;
     public const string GridChildName = "Grid";
@@ -14,6 +14,7 @@ public partial class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
     const float ScrollThreshold = 0.005f;
     const float SnapRate = 7.5f;            // per second
     const float NearlyThere = 10;
+    const int DefaultBulletSpacing = 30;
 
     public bool UseFastSwipe = true;
     public Template ItemRenderPrefab = null!;
@@ -172,6 +173,70 @@ public partial class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
         resetItemPositions();
     }
 
+    public void changeBulletsInfo(int page)
+    {
+        LightBullet(page);
+        onValueChanged?.Invoke(page);
+    }
+
+    public virtual void PointerDown(PointerEvent pointer)
+    {
+        if (CanDrag(pointer)) (SnapParent as IPressHandler)?.PointerDown(pointer);
+    }
+
+    public virtual void PointerUp(PointerEvent pointer) => (SnapParent as IPressHandler)?.PointerUp(pointer);
+
+    public virtual void PointerClick(PointerEvent pointer)
+    {
+        if (!CanDrag(pointer) || DragMovedContent || routeToParent) return;
+
+        if (EnableParentClick) Node.Parent?.GetInParents<IClickHandler>()?.PointerClick(pointer);
+        OnSnapScrollClicked?.Invoke();
+    }
+
+    public override void OnScroll(PointerEvent pointer) => (SnapParent as IWheelHandler)?.Wheel(pointer);
+
+    public override void OnInitializePotentialDrag(PointerEvent pointer)
+    {
+        (SnapParent as IDragHandler)?.DragPossible(pointer);
+        base.OnInitializePotentialDrag(pointer);
+    }
+
+    public override void OnBeginDrag(PointerEvent pointer)
+    {
+        if (!CanDrag(pointer)) return;
+
+        routeToParent = SnapParent != null && Math.Abs(pointer.Delta.X) < Math.Abs(pointer.Delta.Y);
+        if (routeToParent) (SnapParent as IDragHandler)?.DragBegin(pointer);
+        if (routeToParent || DisableDrag) return;
+
+        base.OnBeginDrag(pointer);
+        dragStartPosition = ContentPosition.X;
+        fastSwipeCounter = 0;
+        currentScreen = CurrentScreen();
+        lerp = canAuto = false;
+    }
+
+    public override void OnDrag(PointerEvent pointer)
+    {
+        if (routeToParent) (SnapParent as IDragHandler)?.Drag(pointer);
+        else base.OnDrag(pointer);
+    }
+
+    public override void OnEndDrag(PointerEvent pointer)
+    {
+        if (routeToParent) (SnapParent as IDragHandler)?.DragEnd(pointer);
+        routeToParent = false;
+        if (!m_Dragging) return;
+
+        base.OnEndDrag(pointer);
+        float x = ContentPosition.X, moved = dragStartPosition - x;
+        bool fastSwipe = UseFastSwipe && fastSwipeCounter <= FastSwipeTarget && Math.Abs(moved) > FastSwipeThreshold;
+        if (!fastSwipe) SnapTo((int)MathF.Ceiling(-x / PageWidth - 0.5f));
+        else if (moved > 0) NextScreenCommand();
+        else PrevScreenCommand();
+    }
+
     bool HasPage(int index) => initialized && index >= 0 && index < Count;
 
     float getCellPosition(int idx) => PageWidth * idx;
@@ -230,5 +295,77 @@ public partial class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
         lerp = false;
         canAuto = true;
         autoStartTime = 0;
+    }
+
+    void LightBullet(int page)
+    {
+        if (page < bullets.Count && !bullets[page].IsOn) bullets[page].IsOn = true;
+    }
+
+    void setButtons()
+    {
+        PrevButton?.Interactable = currentScreen > 0;
+        NextButton?.Interactable = currentScreen < Count - 1;
+    }
+
+    void createPagination(ToggleGroup group)
+    {
+        SceneObjectHelper.ClearImmediateUI(group.Node);
+        bullets.Clear();
+        float spacing = PaginationInterval > 0 ? PaginationInterval : DefaultBulletSpacing;
+        float shift = PageAlign switch { PaginationAlignment.Middle => Count / 2f, PaginationAlignment.Right => Count, _ => 0 };
+        for (int index = 0; index < Count; index++)
+        {
+            var template = toggleItemPrefabList?.Count == Count ? toggleItemPrefabList[index] : ToggleItemRenderPrefab;
+            if (SceneObjectHelper.CreateUI<Toggle>(template, group.Node, new((index - shift) * spacing, 0, 0)) is not { } bullet) return;
+
+            bullet.Group = group;
+            bullet.Interactable = false;
+            bullets.Add(bullet);
+            if (bullet.Node.Get<ItemRender>() is not { } item) continue;
+            item.idx = index;
+            item.setData(scrollData[index]);
+        }
+    }
+
+    void ClearItems()
+    {
+        firstItem.Node.SetActive(false);
+        secondItem.Node.SetActive(false);
+        (firstItem.idx, secondItem.idx) = (0, INVALID_INDEX);
+    }
+
+    void ShowOnFirstItem(int index)
+    {
+        if (secondItem.idx == index) ClearItems();
+        setDataForItem(index, firstItem);
+    }
+
+    void resetItemPositions()
+    {
+        BringIntoView(startIdx);
+        BringIntoView(endIdx);
+    }
+
+    void BringIntoView(int page)
+    {
+        if (firstItem.idx == page || secondItem.idx == page) return;
+
+        var spare = firstItem.idx == startIdx || firstItem.idx == endIdx ? secondItem : firstItem;
+        if (spare.idx != INVALID_INDEX) OnItemWillRecycle?.Invoke(spare);
+        setDataForItem(page, spare);
+    }
+
+    void setDataForItem(int index, ItemRender cell)
+    {
+        var view = m_ViewRect.Size;
+        var node = cell.Node;
+        node.AnchorMin = node.AnchorMax = new(0, 1);
+        node.Pivot = default;
+        node.SizeDelta = view;
+        node.AnchoredPosition = new((int)getCellPosition(index), -view.Y);
+        cell.idx = index;
+        cell.setData(scrollData[index]);
+        node.SetActive(true);
     }
 }

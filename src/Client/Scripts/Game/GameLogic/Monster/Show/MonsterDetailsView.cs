@@ -1,10 +1,16 @@
+using static Pembra.NotificationCenter;
+
 namespace Pembra;
 
 /// <summary>One monster over the whole screen: its card or its model, its pages, and all that can be done with it.</summary>
-public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
+public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
 {
     const string TemplatePath = "UI/Monster/Show/MonsterDetailsView", AtlasName = "MonsterDetails";
     const float ScaleAboveDescription = 0.84f;
+    const string NumFontPathFormat = "Textures/Fonts/";
+    const string NormalNumFont = "NumNormal", ExceedNumFont = "NumExceed1", Exceed2NumFont = "NumExceed2";
+    const string Exceed3NumFont = "NumExceed", ExceedFullNumFont = "NumExceed4";
+    const float FadeSeconds = 0.5f, ModelDelay = 0.2f, CelebrationDelay = 0.5f;
 
     static SoundEffectComponent? currentVoice;
 
@@ -36,6 +42,7 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     BattleReward? abilityReward;
     Tween? makingRoom;
     bool isInitSelect, canUseTeamBtn, viewSlotMode, is3D, cardImageLoaded, hidesScreen;
+    bool saleForbidden;
 
     /// <summary>For whoever opened the view, once it has closed: true when the monster was sold.</summary>
     public bool MonsterModified { get; private set; }
@@ -48,6 +55,12 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         !Globals.LScreenFlag || !Runtime.TurnOnAndroidMonsterDetailViewAdapt ? TemplatePath
         : FitLScreenSizeComponent.IPHONEX_FLAG ? TemplatePath + "_X"
         : Globals.ScreenHeight >= 2 * Globals.ScreenWidth ? TemplatePath + "_LS2_0" : TemplatePath + "_LS1_8";
+
+    bool IsLocked => MonsterCache.Instance.IsMonsterLocked(model.Id);
+    MonsterModelGesture? ShownModel => is3D ? monster3DModel?.Gesture : null;
+    Text SkillNameTxt => FrontPage.SkillName;
+    Text SkillDescTxt => FrontPage.SkillDesc;
+    MonsterDetailsSkillItemRender FrontPage => (MonsterDetailsSkillItemRender)SkillSnap.GetFrontItemRender();
 
     /// <param name="isCollect">The monster can only be looked at: it is in the album, is gone, or is someone else's.</param>
     /// <param name="isInitSelect">It is one of the starters on offer.</param>
@@ -138,6 +151,22 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         CloseDialog(immediately: true);
         NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.SUBSECTION_SCREEN,
             new ChapterScreenModel { sectionDescId = subSecId });
+    }
+
+    /// <summary>Where <see cref="NumberFont"/> finds the digits of an exceed count.</summary>
+    public static string GetNumFontPath(SafeInt exceed) => (int)exceed switch
+    {
+        <= 0 => NumFontPathFormat + NormalNumFont,
+        1 => NumFontPathFormat + ExceedNumFont,
+        2 => NumFontPathFormat + Exceed2NumFont,
+        3 => NumFontPathFormat + Exceed3NumFont,
+        _ => NumFontPathFormat + ExceedFullNumFont,
+    };
+
+    public void DoAbilityRewardAnimation(BattleReward reward)
+    {
+        abilityReward = reward;
+        CallAfter(CelebrationDelay, () => Celebrate(abilityReward.RewardItem));
     }
 
     static Text LabelOf(Button button) => button.Node.GetInChildren<Text>()!;
@@ -242,5 +271,174 @@ public partial class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         {
             if (this.IsAlive()) Node.SetActive(true);
         });
+    }
+
+    void SwitchLock()
+    {
+        bool locks = !IsLocked;
+        StatNotification.SendLockMonster(model.DescId);
+        BagCalls.SetLock(model, locks, () =>
+        {
+            RaiseMonsterChangedFromDetailsView(
+                locks ? MonsterChangedFromDetailsType.Locked : MonsterChangedFromDetailsType.Unlock, model.Id);
+            if (!this.IsAlive()) return;
+
+            ShowLock();
+            LockIcon.Node.TweenScale(1, 0.35f).From(1.6f).Eased(Ease.OutBack);
+        });
+    }
+
+    void ShowLock()
+    {
+        LabelOf(lockBtn).text = LocManager.DialogString(IsLocked ? "monster_unlock_label" : "monster_lock_label");
+        LockIcon.Sprite = SpritesCache.GetSpriteFrame(IsLocked ? "icon-locked" : "icon-unlock");
+        UpdateSaleState();
+    }
+
+    void UpdateSaleState() => updateBtnState(saleBtn,
+        !saleForbidden && !IsLocked && !Player.Instance.Team.IsTeamMember(model.Id) && model.Id != Player.Instance.CaptainMonsterId);
+
+    void AskToSell() => MonsterSlotChecker.CheckSlot(model, cancelled =>
+    {
+        if (cancelled) return;
+
+        ShownModel?.ForceDead();
+        var question = SceneObjectHelper.CreateUI<MonsterConfirmSaleDialog>("UI/Monster/Show/MonsterConfirmSaleDialog");
+        question?.SetData(model, is3D, confirmed =>
+        {
+            if (confirmed) Sell();
+            else ShownModel?.ForceIdle();
+        });
+        PopupManager.AddDialog(question);
+    });
+
+    void Sell() => MonsterSale.Sell([MonsterCache.Get(model.Id) ?? model], sold =>
+    {
+        if (sold)
+        {
+            OnOk(modified: true, model.Id);
+            RaiseMonsterChangedFromDetailsView(MonsterChangedFromDetailsType.Sold, model.Id);
+        }
+        else if (this.IsAlive()) ShownModel?.ForceIdle();
+    });
+
+    void Merge()
+    {
+        OnOk(modified: false, model.Id);
+        MonsterMergeScreen.Show(model.IsMaga() ? null : model);
+    }
+
+    void SwitchSlots()
+    {
+        if (monsterSlotView != null) CloseSlots();
+        else if (NewTeamsView.InTeamEditView && SceneManager.Instance.sceneLayer.GetInChildren<NewTeamEditScreen>() is { } editor)
+            editor.UpdateTeams(LeaveOwnerThenOpenSlots);
+        else LeaveOwnerThenOpenSlots();
+    }
+
+    /// <summary>A monster that sits in a slot can't have slots of its own.</summary>
+    void LeaveOwnerThenOpenSlots()
+    {
+        if (!this.IsAlive()) return;
+
+        if (is3D) SwitchCardAndModel();
+        MonsterSlotChecker.CheckSlot(model, cancelled =>
+        {
+            if (!cancelled) MonsterSlotChecker.CheckSlotRemoveOwner(model, OpenSlots);
+        });
+    }
+
+    void OpenSlots()
+    {
+        if (!this.IsAlive() || monsterSlotView != null) return;
+
+        monsterSlotView = MonsterSlotsView.CreateSlotsView(SlotView);
+        monsterSlotView.ViewSlotMode = viewSlotMode;
+        monsterSlotView.SetMonster(model);
+        monsterSlotView.UpdateSlotCallback += FollowSlots;
+        ShowSlotState(open: true);
+    }
+
+    void CloseSlots()
+    {
+        if (monsterSlotView == null) return;
+
+        monsterSlotView.UpdateSlotCallback -= FollowSlots;
+        monsterSlotView.Node.Destroy();
+        monsterSlotView = null;
+        ShowSlotState(open: false);
+    }
+
+    void ShowSlotState(bool open)
+    {
+        LabelOf(teamBtn).text = LocManager.DialogString(open ? "monster_slot_back_label" : "monster_open_slot_label");
+        itemRender.ShowSlotMask(open);
+        CardArea.Node.SetActive(!open);
+        HideInfo();
+    }
+
+    void FollowSlots()
+    {
+        HasSlotChangeFlag = true;
+        itemRender.UpdateCardInfo();
+        renderSkillSnap();
+    }
+
+    void SwitchCardAndModel()
+    {
+        CloseSlots();
+        AllowSwitching(false);
+        is3D = !is3D;
+        HideInfo();
+        LabelOf(modelBtn).text = LocManager.DialogString(is3D ? "details_card_label" : "details_model_label");
+        ModelIcon.Sprite = SpritesCache.GetSpriteFrame(is3D ? "icon-card" : "icon-paw");
+        CardModelGo.SetActive(false);
+        CardArea.TakesHits = !is3D;
+        CardArea.TweenAlpha(is3D ? 0 : 1, FadeSeconds).OnComplete(is3D ? ShowModel : () => AllowSwitching(true));
+    }
+
+    void AllowSwitching(bool allowed)
+    {
+        updateBtnState(modelBtn, allowed);
+        updateBtnState(teamBtn, allowed && canUseTeamBtn);
+    }
+
+    void ShowModel()
+    {
+        CardModelGo.SetActive(true);
+        Scenery.SetImageData(Sceneries[Math.Clamp((int)model.Attribute, 1, Sceneries.Length) - 1]);
+        NoModelNote.SetActive(false);
+        if (model.IsSaverType) Excuse("details_saver_model_label");
+        if (model.IsSaverType || monster3DModel?.Gesture != null)
+        {
+            AllowSwitching(true);
+            return;
+        }
+
+        var holder = monster3DModel = ModelContainer.Get<MonsterDetails3DModel>()!;
+        var spinner = CircleLoadingUI.Create(MonsterLoadingContainer);
+        holder.CallAfter(ModelDelay, () => holder.SetData(model, () =>
+        {
+            spinner.Node.Destroy();
+            AllowSwitching(true);
+            if (holder.Gesture == null) Excuse("details_no_model_label");
+        }));
+    }
+
+    void Excuse(string key)
+    {
+        NoModelNote.SetActive(true);
+        NoModelTxt.text = LocManager.DialogString(key);
+    }
+
+    void Celebrate(string abilityId)
+    {
+        int ability = model.GetAbilities(false).FindIndex(known => known.AbilityID == abilityId);
+        if (ability < 0) return;
+
+        int page = model.IsSaverType ? ability : ability + 1;   // Savers have no skill page
+        MonsterCache.Instance.AddOpenAbilityToCache(abilityId);
+        renderSkillSnap();
+        SkillSnap.Unveil(page, WhiteStar.Node, WhiteMask, SkillNameTxt, SkillDescTxt);
     }
 }

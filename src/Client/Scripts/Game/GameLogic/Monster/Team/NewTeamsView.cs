@@ -17,7 +17,7 @@ public class TeamsViewModel
 }
 
 /// <summary>All teams as pages to swipe through, below a bar that tells name, strength and cost of the one in front.</summary>
-public partial class NewTeamsView : BaseView
+public class NewTeamsView : BaseView
 {
     const int MultiBattleRuns = 3;
     static NewTeamsView? newest;
@@ -109,6 +109,15 @@ public partial class NewTeamsView : BaseView
         model.TeamsInfoChangedAction?.Invoke(index);
     }
 
+    // Changed pages go to the server together, when the page is turned or the view closes. Only its answer changes the player's teams.
+    public void UpdateTeamsWithCallback(Action? callback)
+    {
+        TeamUpdatedCallback = callback;
+        updateTeams();
+    }
+
+    public void ClearTeamCallback() => TeamUpdatedCallback = null;
+
     void renderTeamItems()
     {
         source.Clear();
@@ -196,5 +205,35 @@ public partial class NewTeamsView : BaseView
         var dialog = SceneObjectHelper.CreateUI<EditTeamNameDialog>("UI/Monster/Team/EditTeamNameDialog")!;
         dialog.SetData(CurrentPage, TeamInfoChanged);
         PopupManager.AddDialog(dialog);
+    }
+
+    void SaveOnLeaving()
+    {
+        if (!isGameQuit && Player.Exists && !FTUEManager.IsNewUser) updateTeams();
+    }
+
+    void updateTeams()
+    {
+        if (!model.CanEdit) return;
+
+        bool changed = source.Exists(page => page.NeedUpdate);
+        if (!changed) TeamUpdatedCallback?.Invoke();
+        if (!changed || isSaving) return;
+
+        isSaving = true;
+        TeamCalls.Save(source, Saved);
+    }
+
+    // The view may be gone by now, so this touches no widget.
+    void Saved(bool success)
+    {
+        isSaving = false;
+        if (!success)
+        {
+            ClearTeamCallback(); // or the next turn of a page would take the player somewhere else
+            return;
+        }
+        TeamUpdatedCallback?.Invoke();
+        NotificationCenter.RaiseUpdatePlayerCaptin();
     }
 }

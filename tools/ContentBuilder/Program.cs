@@ -1,6 +1,8 @@
 using System.CommandLine;
 using Pembra.Content;
 
+Allocator.KeepBlocksUpTo(32 << 20, inAll: 512 << 20); // picture after picture: memory that is given back only has to be fetched again
+
 var check = new Option<bool>("--check") { Description = "Only read the sources and check what is baked; write nothing." };
 var fresh = new Option<bool>("--fresh") { Description = "Bake everything again, whatever the cache holds." };
 var into = new Option<DirectoryInfo>("--into") { Description = "Another folder than build/content.", HelpName = "DIR" };

@@ -18,58 +18,104 @@ public struct SkinCorner
 /// <summary>Triangles that bend with a figure's bones: its skin, or the patches that carry its face.</summary>
 public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
 {
-    const float Reach = 6; // no corner lies further from the origin
+    const float Steps = 1024;       // of a position, to a unit
     const float PaintReach = 0.25f;
+    const int Values = 24;          // of a corner
 
-    /// <summary>The surface in 29 bytes a corner, deflated.</summary>
+    /// <summary>Each value is kept as its distance from what earlier corners nearby let one guess, with all of its kind in a row.</summary>
     public byte[] Pack()
     {
+        var values = new short[Corners.Length * Values];
+        for (int i = 0; i < Corners.Length; i++) Write(Corners[i], values.AsSpan(i * Values, Values));
+
         var bytes = new MemoryStream();
-        using (var writer = new BinaryWriter(new BufferedStream(new DeflateStream(bytes, CompressionLevel.Optimal))))
+        using (var writer = new BinaryWriter(new BufferedStream(new BrotliStream(bytes, new BrotliCompressionOptions { Quality = 5 }))))
         {
             writer.Write(Corners.Length);
             writer.Write(Triangles.Length);
-            foreach (var corner in Corners) Write(writer, corner);
-            ushort last = 0;
-            foreach (ushort index in Triangles)
-            {
-                writer.Write((ushort)(index - last));
-                last = index;
-            }
+            TriangleCode.Write(writer, Triangles);
+            var guides = Guides();
+            for (int kind = 0; kind < Values; kind++)
+                for (int i = 0; i < Corners.Length; i++)
+                {
+                    int miss = values[i * Values + kind] - (i == 0 ? 0 : Guess(values, guides[i], kind));
+                    writer.Write7BitEncodedInt(miss << 1 ^ miss >> 31); // the sign comes last, so that all small misses are small numbers
+                }
         }
         return bytes.ToArray();
     }
 
     public static Surface Unpack(byte[] bytes)
     {
-        using var reader = new BinaryReader(new BufferedStream(new DeflateStream(new MemoryStream(bytes), CompressionMode.Decompress)));
+        using var reader = new BinaryReader(new BufferedStream(new BrotliStream(new MemoryStream(bytes), CompressionMode.Decompress)));
         var surface = new Surface(new SkinCorner[reader.ReadInt32()], new ushort[reader.ReadInt32()]);
-        foreach (ref var corner in surface.Corners.AsSpan()) corner = Read(reader);
-        ushort last = 0;
-        foreach (ref ushort index in surface.Triangles.AsSpan()) index = last += reader.ReadUInt16();
+        TriangleCode.Read(reader, surface.Triangles);
+        var guides = surface.Guides();
+        var values = new short[guides.Length * Values];
+        for (int kind = 0; kind < Values; kind++)
+            for (int i = 0; i < guides.Length; i++)
+            {
+                int miss = reader.Read7BitEncodedInt();
+                values[i * Values + kind] = (short)(Guess(values, guides[i], kind) + (miss >> 1 ^ -(miss & 1)));
+            }
+        for (int i = 0; i < guides.Length; i++) surface.Corners[i] = Read(values.AsSpan(i * Values, Values));
         return surface;
     }
 
-    static void Write(BinaryWriter writer, in SkinCorner corner)
+    /// <summary>For each corner three earlier ones that make a quad with it; where there are none, one neighbour three times.</summary>
+    (int Left, int Right, int Across)[] Guides()
     {
-        for (int i = 0; i < 3; i++) writer.Write((short)(corner.Position[i] / Reach * short.MaxValue));
-        for (int i = 0; i < 3; i++) writer.Write((sbyte)(corner.Normal[i] * 127));
-        for (int i = 0; i < 4; i++) writer.Write((byte)(Math.Clamp(corner.Color[i], 0, 1) * 255));
-        for (int i = 0; i < 3; i++) writer.Write((byte)(corner.Paint[i] * 255));
-        writer.Write((sbyte)(Math.Clamp(corner.Paint.W / PaintReach, -1, 1) * 127));
-        for (int i = 0; i < 2; i++) writer.Write((ushort)(corner.Uv[i] * ushort.MaxValue));
-        writer.Write(corner.Bones);
-        writer.Write(corner.Weights);
+        var guides = new (int Left, int Right, int Across)[Corners.Length];
+        for (int i = 1; i < guides.Length; i++) guides[i] = (i - 1, i - 1, i - 1);
+        for (int at = 0; at + 6 <= Triangles.Length; at += 3)
+        {
+            ReadOnlySpan<ushort> one = Triangles.AsSpan(at, 3), next = Triangles.AsSpan(at + 3, 3);
+            int tip = one.IndexOfAnyExcept(next), other = next.IndexOfAnyExcept(one);
+            if (tip < 0 || other < 0 || tip != one.LastIndexOfAnyExcept(next)) continue;
+            ReadOnlySpan<int> quad = [one[tip], one[(tip + 1) % 3], next[other], one[(tip + 2) % 3]];
+            for (int i = 0; i < 4; i++)
+            {
+                var (corner, left, across, right) = (quad[i], quad[(i + 1) % 4], quad[(i + 2) % 4], quad[(i + 3) % 4]);
+                int earlier = Math.Min(left, right);
+                if (earlier >= corner || guides[corner].Left != guides[corner].Right) continue;
+                guides[corner] = left < corner && right < corner && across < corner ? (left, right, across) : (earlier, earlier, earlier);
+            }
+        }
+        return guides;
     }
 
-    static SkinCorner Read(BinaryReader reader) => new()
+    // Places and directions run on as the quad's other sides do; colours and bones mostly stay as they are.
+    static int Guess(short[] values, (int Left, int Right, int Across) guide, int kind)
     {
-        Position = new Vector3(reader.ReadInt16(), reader.ReadInt16(), reader.ReadInt16()) / short.MaxValue * Reach,
-        Normal = new Vector3(reader.ReadSByte(), reader.ReadSByte(), reader.ReadSByte()) / 127,
-        Color = new Vector4(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte()) / 255,
-        Paint = new(new Vector3(reader.ReadByte(), reader.ReadByte(), reader.ReadByte()) / 255, reader.ReadSByte() / 127f * PaintReach),
-        Uv = new Vector2(reader.ReadUInt16(), reader.ReadUInt16()) / ushort.MaxValue,
-        Bones = reader.ReadUInt32(),
-        Weights = reader.ReadUInt32(),
+        int left = values[guide.Left * Values + kind], right = values[guide.Right * Values + kind], even = left + right - values[guide.Across * Values + kind];
+        return kind < 6 ? even : Math.Clamp(even, Math.Min(left, right), Math.Max(left, right));
+    }
+
+    static void Write(in SkinCorner corner, Span<short> values)
+    {
+        for (int i = 0; i < 3; i++) values[i] = (short)MathF.Round(corner.Position[i] * Steps);
+        for (int i = 0; i < 3; i++) values[3 + i] = (short)(corner.Normal[i] * 127);
+        for (int i = 0; i < 4; i++) values[6 + i] = (short)(Math.Clamp(corner.Color[i], 0, 1) * 255);
+        for (int i = 0; i < 3; i++) values[10 + i] = (byte)(corner.Paint[i] * 255);
+        values[13] = (short)(Math.Clamp(corner.Paint.W / PaintReach, -1, 1) * 127);
+        for (int i = 0; i < 2; i++) values[14 + i] = (short)(corner.Uv[i] * short.MaxValue);
+        for (int i = 0; i < 4; i++)
+        {
+            values[20 + i] = (byte)(corner.Weights >> 8 * i);
+            values[16 + i] = values[20 + i] == 0 ? default : (byte)(corner.Bones >> 8 * i);
+        }
+    }
+
+    static SkinCorner Read(ReadOnlySpan<short> values) => new()
+    {
+        Position = new Vector3(values[0], values[1], values[2]) / Steps,
+        Normal = new Vector3(values[3], values[4], values[5]) / 127,
+        Color = new Vector4(values[6], values[7], values[8], values[9]) / 255,
+        Paint = new(new Vector3(values[10], values[11], values[12]) / 255, values[13] / 127f * PaintReach),
+        Uv = new Vector2(values[14], values[15]) / short.MaxValue,
+        Bones = Joined(values[16..20]),
+        Weights = Joined(values[20..24]),
     };
+
+    static uint Joined(ReadOnlySpan<short> bytes) => (byte)bytes[0] | (uint)bytes[1] << 8 | (uint)bytes[2] << 16 | (uint)bytes[3] << 24;
 }

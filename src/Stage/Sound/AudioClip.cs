@@ -5,6 +5,9 @@ namespace Stage;
 /// <summary>A sound in Ogg Vorbis. It stays packed; only a screen with speakers ever decodes it.</summary>
 public sealed class AudioClip : IAsset<AudioClip>
 {
+    /// <summary>The ending of a file that only holds the path of another sound.</summary>
+    public const string OtherName = ".same";
+
     public string Name { get; }
 
     public byte[] Bytes { get; }
@@ -14,7 +17,12 @@ public sealed class AudioClip : IAsset<AudioClip>
 
     AudioClip(string name, byte[] bytes, float length) => (Name, Bytes, Length) = (name, bytes, length);
 
-    public static AudioClip? Read(AssetFile file) => file.Extension == ".ogg" ? FromBytes(file.ReadBytes(), file.Name) : null;
+    public static AudioClip? Read(AssetFile file) => file.Extension switch
+    {
+        ".ogg" => FromBytes(file.ReadBytes(), file.Name),
+        OtherName => file.Source.Load<AudioClip>(file.ReadText()) is { } same ? new(file.Name, same.Bytes, same.Length) : null,
+        _ => null,
+    };
 
     /// <summary>None when the bytes are no such sound.</summary>
     public static AudioClip? FromBytes(byte[] bytes, string name = "")

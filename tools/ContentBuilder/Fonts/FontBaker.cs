@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Pembra.Content;
 
-/// <summary>Takes the game's four faces from their packages.</summary>
+/// <summary>Takes the game's four faces from their packages, cut down to what it draws with.</summary>
 public sealed class FontBaker : Baker
 {
     static readonly Dictionary<string, (string Package, string File)> Faces = new()
@@ -18,6 +18,10 @@ public sealed class FontBaker : Baker
     static readonly ConcurrentDictionary<string, SKTypeface> Typefaces = [];
     static readonly ConcurrentDictionary<Rune, bool> Drawn = [];
 
+    /// <summary>The standard set of simplified ideographs; it has no bytes for any other.</summary>
+    static readonly Encoding Mainland =
+        CodePagesEncodingProvider.Instance.GetEncoding(20936, new EncoderReplacementFallback(""), DecoderFallback.ReplacementFallback)!;
+
     public override Phase Phase => Phase.Art;
 
     public static IEnumerable<(string Font, string File)> Licences =>
@@ -30,14 +34,36 @@ public sealed class FontBaker : Baker
 
     /// <summary>Whether the game can show a character: one of the faces has it, or it needs none.</summary>
     public static bool Draws(Rune character) =>
-        Drawn.GetOrAdd(character, _ => TextLayout.IsUnseen(character) || Faces.Keys.Any(face => Has(face, character)));
+        Drawn.GetOrAdd(character, _ => TextLayout.IsUnseen(character) || Faces.Keys.Any(face => Has(face, character.Value)));
 
-    public override IEnumerable<Job> Jobs(Workshop shop) => Faces.Keys.Select(face => Job.Copy(FileOf(face), $"builtin/Fonts/{face}.ttf"));
+    public override IEnumerable<Job> Jobs(Workshop shop) =>
+        from face in Faces.Keys
+        select new Job(face, output => output.Write($"builtin/Fonts/{face}.ttf", Cut(face)))
+        {
+            Files = [.. Faces.Keys.Select(FileOf)],
+        };
 
-    static bool Has(string face, Rune character)
+    static byte[] Cut(string face)
     {
         using var font = FontOf(face);
-        return font.ContainsGlyph(character.Value);
+        var kept = Enumerable.Range(0, 0x32000).Where(character => Rune.IsValid(character) && font.ContainsGlyph(character) && Has(face, character));
+        return new FontCutter(File.ReadAllBytes(FileOf(face))).Keep([.. kept.Select(character => (character, font.GetGlyph(character)))]);
+    }
+
+    static bool Has(string face, int character) => Contains(face, character) && (face != "Simplified" || IsWantedInSimplified(character));
+
+    // Two thirds of that face are traditional forms, which another has too, and ideographs that no keyboard offers.
+    static bool IsWantedInSimplified(int character) => character switch
+    {
+        >= 0x3400 and <= 0x4DBF or > 0xFFFF => false,
+        >= 0x4E00 and <= 0x9FFF => Mainland.GetByteCount([(char)character]) > 0 || !Contains("Traditional", character),
+        _ => true,
+    };
+
+    static bool Contains(string face, int character)
+    {
+        using var font = FontOf(face);
+        return font.ContainsGlyph(character);
     }
 
     static string InPackage(string face, string file) => NpmPackages.PathOf($"@expo-google-fonts/{Faces[face].Package}/{file}");

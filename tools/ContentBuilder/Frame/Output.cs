@@ -39,18 +39,9 @@ public sealed class Output(string folder)
     }
 
     /// <summary>
-    /// Writes a picture under a path without its ending. Large ones that nothing shows through become JPEG,
-    /// which is packed ten times as fast as WebP.
+    /// Writes a picture under a path without its ending. Large ones are packed harder: they are most of the game's size,
+    /// and are seen from further away than an icon or a lettered banner.
     /// </summary>
-    public void WritePicture(string path, SKImage picture, int quality = 88)
-    {
-        using var pixels = picture.PeekPixels();
-        if (picture.Width * picture.Height < LargePicture || !pixels.ComputeIsOpaque())
-        {
-            Write(path + ".webp", picture, quality);
-            return;
-        }
-        using var data = pixels.Encode(new SKJpegEncoderOptions(quality + 2, SKJpegEncoderDownsample.Downsample444, SKJpegEncoderAlphaOption.Ignore))!;
-        Write(path + ".jpg", data.ToArray());
-    }
+    public void WritePicture(string path, SKImage picture) =>
+        Write(path + ".webp", picture, quality: picture.Width * picture.Height < LargePicture ? 84 : 76);
 }

@@ -8,7 +8,7 @@ public sealed class MonsterBaker : Baker
     public override Phase Phase => Phase.Art;
 
     public override IEnumerable<string> Code =>
-        new[] { "FaceSheet.cs", "Figure.cs", "Rig.cs", "Surface.cs" }.Select(file => "src/Stage/Models/" + file);
+        new[] { "FaceSheet.cs", "Figure.cs", "Rig.cs", "Surface.cs", "TriangleCode.cs" }.Select(file => "src/Stage/Models/" + file);
 
     public override IEnumerable<Job> Jobs(Workshop shop)
     {
@@ -30,17 +30,12 @@ public sealed class MonsterBaker : Baker
         {
             book.Sculpt(recipe); // so that a check finds its mistakes without baking
             string name = recipe.Id == Roster.Unknown ? "default" : $"{kinds[recipe.Id].AssetId}";
-            yield return new(recipe.Handle, output => Write(output, name, Fire(recipe)))
+            var expressions = faces.Of(recipe);
+            yield return new(recipe.Handle, output => Write(output, name, Fire(recipe), expressions))
             {
-                Recipe = Source(recipe) + SceneOf(recipe)?.Recipe,
+                Recipe = $"{Source(recipe)}{SceneOf(recipe)?.Recipe}\n{string.Join(' ', expressions)}",
+                Slow = expressions.Count > 0,
             };
-
-            if (faces.Of(recipe) is [_, ..] expressions)
-                yield return new($"{recipe.Handle} speaking", output => WriteExpressions(output, name, Fire(recipe), expressions))
-                {
-                    Recipe = $"{Source(recipe)}\n{string.Join(' ', expressions)}",
-                    Slow = true,
-                };
 
             if (!recipe.Head.Has("poster")) yield break;
             var cast = book.Named(recipe.Head, "poster").Prepend(recipe).ToArray();
@@ -53,10 +48,11 @@ public sealed class MonsterBaker : Baker
         }
     }
 
-    static void Write(Output output, string name, BakedMonster monster)
+    static void Write(Output output, string name, BakedMonster monster, List<(string, Mood)> expressions)
     {
         var portraits = new Portraits(monster);
         WriteCard(output, "Drama", name, portraits.DramaPicture());
+        foreach (var (expression, mood) in expressions) WriteCard(output, "Drama", $"{name}_{expression}", portraits.DramaPicture(mood));
         WriteCard(output, "Icons", name, portraits.Icon(backdrop: true));
         WriteCard(output, "Android", name, portraits.Icon(backdrop: false));
         WriteCard(output, "SD", name, portraits.ListPicture());
@@ -64,12 +60,6 @@ public sealed class MonsterBaker : Baker
         WriteCard(output, "Team", name, portraits.TeamPicture());
         WriteCard(output, "HD", name, portraits.CardPicture());
         if (monster.Kind.HasRow) output.Write($"{monster.Kind.Home}Monsters/Figures/M{name}.figure", monster.Figure.ToBytes());
-    }
-
-    static void WriteExpressions(Output output, string name, BakedMonster monster, List<(string, Mood)> expressions)
-    {
-        var portraits = new Portraits(monster);
-        foreach (var (expression, mood) in expressions) WriteCard(output, "Drama", $"{name}_{expression}", portraits.DramaPicture(mood));
     }
 
     /// <summary>What only starters have: a loading card, and the picture from which a new player chooses.</summary>

@@ -11,6 +11,9 @@ public sealed class AtlasBaker : Baker
 
     const int LargestSide = 4096;
 
+    /// <summary>From so many pixels on a coarse screen wants it halved, and only WebP can be read at half its size.</summary>
+    const int LargeAtlas = 4_000_000;
+
     public override Phase Phase => Phase.Art;
 
     public override IEnumerable<Job> Jobs(Workshop shop) =>
@@ -42,7 +45,8 @@ public sealed class AtlasBaker : Baker
             list.Append($" {(int)border.X} {(int)border.Y} {(int)border.Z} {(int)border.W}\n");
         }
         using var picture = surface.Snapshot();
-        output.Write($"builtin/Textures/Atlas/{name}@2x.png", picture);
+        if (size.Width * size.Height < LargeAtlas) output.Write($"builtin/Textures/Atlas/{name}@2x.png", picture);
+        else output.Write($"builtin/Textures/Atlas/{name}@2x.webp", picture, quality: 92);
         output.Write($"builtin/Textures/Atlas/{name}.atlas", list.ToString());
     }
 

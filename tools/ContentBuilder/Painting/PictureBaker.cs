@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pembra.Content;
 
 /// <summary>Paints the drawings that are files of their own: scenery, items, logos.</summary>
@@ -27,8 +29,18 @@ public class PictureBaker : Baker
     static void Bake(Drawing picture, Output output)
     {
         using var image = picture.Render();
-        if (IsLoose(picture)) output.Write(FileOf(picture) + ".png", image);
-        else output.WritePicture(FileOf(picture), image, quality: 92);
+        if (IsLoose(picture)) WriteAsPng(FileOf(picture), image, output);
+        else output.WritePicture(FileOf(picture), image);
+    }
+
+    // Their addresses ask for PNG, which would spend half its bytes on the two finest bits of each colour.
+    static void WriteAsPng(string path, SKImage image, Output output)
+    {
+        using var pixels = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        image.ReadPixels(pixels.Info, pixels.GetPixels());
+        foreach (ref byte level in pixels.GetPixelSpan()) level = (byte)(level & ~3 | level >> 6);
+        using var plainer = SKImage.FromBitmap(pixels);
+        output.Write(path + ".png", plainer);
     }
 }
 

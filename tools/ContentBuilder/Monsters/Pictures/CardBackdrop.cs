@@ -69,9 +69,15 @@ static class CardBackdrop
     /// <summary>Light around a monster, which lifts it off a ground of its own colour.</summary>
     public static void Aura(SKCanvas canvas, SKImage monster, float line)
     {
-        using var glow = SKImageFilter.CreateDropShadowOnly(0, 0, line * 1.6f, line * 1.6f, Shine);
+        // It is so soft that it can be made small and stretched, for a fraction of the work.
+        int step = line > 4 ? 4 : 2;
+        using var small = SKSurface.Create(monster.Info.WithSize(monster.Width / step, monster.Height / step));
+        using var glow = SKImageFilter.CreateDropShadowOnly(0, 0, line * 1.6f / step, line * 1.6f / step, Shine);
         using var paint = new SKPaint { ImageFilter = glow };
-        canvas.DrawImage(monster, 0, 0, SKSamplingOptions.Default, paint);
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear);
+        small.Canvas.DrawImage(monster, small.Canvas.DeviceClipBounds, smooth, paint);
+        using var light = small.Snapshot();
+        canvas.DrawImage(light, monster.Info.Rect, smooth);
     }
 
     /// <summary>The soft dark patch that a monster stands on.</summary>

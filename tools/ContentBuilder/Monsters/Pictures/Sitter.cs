@@ -17,6 +17,7 @@ sealed class Sitter
 
     readonly Figure figure;
     readonly Surface skin, face;
+    readonly Dictionary<Mood, uint[]> sheets = [];
 
     /// <summary>The whole monster, in its own units with y downwards.</summary>
     public SKRect Bounds { get; }
@@ -39,9 +40,10 @@ sealed class Sitter
     /// <param name="line">The width of the ink line in pixels.</param>
     public SKImage Shoot(SKRect frame, SKSizeI size, float line, Mood mood = Mood.Calm)
     {
-        int width = size.Width * Fineness;
-        float zoom = width / frame.Width;
-        using var depths = new DepthMap(width, size.Height * Fineness);
+        float pixels = size.Width / frame.Width, zoom = pixels * Fineness;
+        var taken = SKMatrix.CreateTranslation(-frame.Left, -frame.Top).PostConcat(SKMatrix.CreateScale(pixels, pixels)).MapRect(SKRect.Union(Bounds, FaceBounds));
+        var box = SKRectI.Intersect(SKRectI.Ceiling(SKRect.Inflate(taken, line + 2, line + 2), outwards: true), SKRectI.Create(size));
+        using var depths = new DepthMap(box.Width * Fineness, box.Height * Fineness);
         var points = Array.ConvertAll(skin.Corners, corner => Place(corner.Position));
         depths.Lay(points, skin.Triangles);
 
@@ -49,11 +51,12 @@ sealed class Sitter
         var hull = Array.ConvertAll(skin.Corners, corner => Place(corner.Position + Outwards(corner.Normal) * (line * Fineness / zoom)));
         depths.Lay(hull, skin.Triangles, InkMark, fromBehind: true);
 
-        Shade(depths, points, size, zoom);
+        Shade(depths, points, box.Size, zoom);
         DrawFace(depths, Array.ConvertAll(face.Corners, corner => Place(corner.Position)), mood);
-        return Shrunk(depths.Marks, size);
+        return Shrunk(depths.Marks, box, size);
 
-        Vector3 Place(Vector3 point) => new((point.X - frame.Left) * zoom, (-point.Y - frame.Top) * zoom, point.Z);
+        Vector3 Place(Vector3 point) =>
+            new((point.X - frame.Left) * zoom - box.Left * Fineness, (-point.Y - frame.Top) * zoom - box.Top * Fineness, point.Z);
     }
 
     /// <summary>Turns the marks into colours. The four samples of a pixel share one where they show the same stretch of skin.</summary>
@@ -92,8 +95,7 @@ sealed class Sitter
 
     void DrawFace(DepthMap depths, Vector3[] points, Mood mood)
     {
-        using var painted = FaceSheet.Paint(figure.Face, FaceCell, mood);
-        uint[] sheet = [.. MemoryMarshal.Cast<byte, uint>(painted.GetPixelSpan())], samples = depths.Marks;
+        uint[] sheet = sheets.GetValueOrDefault(mood) ?? (sheets[mood] = PaintFace(mood)), samples = depths.Marks;
         for (int i = 0; i < face.Triangles.Length; i += 3)
         {
             if (Facet.Of(points, face.Triangles, i) is not { } facet) continue;
@@ -109,13 +111,20 @@ sealed class Sitter
         }
     }
 
-    static SKImage Shrunk(uint[] samples, SKSizeI size)
+    uint[] PaintFace(Mood mood)
+    {
+        using var painted = FaceSheet.Paint(figure.Face, FaceCell, mood);
+        return MemoryMarshal.Cast<byte, uint>(painted.GetPixelSpan()).ToArray();
+    }
+
+    static SKImage Shrunk(uint[] samples, SKRectI box, SKSizeI size)
     {
         using var picture = new SKBitmap(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
-        int width = size.Width * Fineness;
-        for (int y = 0; y < size.Height; y++)
-            for (int x = 0, first = y * Fineness * width; x < size.Width; x++, first += Fineness)
+        pixels.Clear();
+        int width = box.Width * Fineness;
+        for (int y = box.Top; y < box.Bottom; y++)
+            for (int x = box.Left, first = (y - box.Top) * Fineness * width; x < box.Right; x++, first += Fineness)
                 pixels[y * size.Width + x] = Between(Between(samples[first], samples[first + 1]), Between(samples[first + width], samples[first + width + 1]));
         picture.SetImmutable();
         return SKImage.FromBitmap(picture);
@@ -176,6 +185,7 @@ sealed class Sitter
         Vector3.Lerp(corner.Paint.AsVector3(), corner.Color.AsVector3(), Step(-1 / zoom, 1 / zoom, corner.Paint.W));
 
     /// <summary>The toon light of the live models, with the shadows that they cannot afford.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     Vector3 Light(in SkinCorner corner, Vector3 color, bool shines)
     {
         var normal = Vector3.Normalize(corner.Normal);
@@ -185,7 +195,7 @@ sealed class Sitter
         var result = color * Vector3.Lerp(shade, new Vector3(0.97f, 0.95f, 0.93f) + new Vector3(0.1f * lit), full);
         if (!shines) return result;
 
-        float edge = 1 - MathF.Max(normal.Z, 0), glint = MathF.Max(Vector3.Dot(normal, Halfway), 0);
+        float edge = 1 - float.MaxNative(normal.Z, 0), glint = float.MaxNative(Vector3.Dot(normal, Halfway), 0);
         result *= Vector3.Lerp(new(0.56f, 0.44f, 0.62f), Vector3.One, Step(0.05f, 0.85f, open));
         result = Vector3.Lerp(result, color * 1.1f + new Vector3(0.08f), figure.Jelly * (0.3f + 0.5f * edge) * (1 - 0.35f * full));
         result += figure.Rim * (Step(0.58f, 0.82f, edge) * Step(-0.3f, 0.6f, normal.Y + 0.5f * normal.X) * 0.3f * open);
@@ -206,7 +216,7 @@ sealed class Sitter
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static float Step(float from, float to, float value)
     {
-        float share = float.ClampNative((value - from) / (to - from), 0, 1);
+        float share = float.ClampNative((value - from) * (1 / (to - from)), 0, 1);
         return share * share * (3 - 2 * share);
     }
 

@@ -25,12 +25,12 @@ sealed class Clay
         for (int i = 0; i < lumps.Length; i++)
         {
             var lump = lumps[i];
-            if (bounds[i].OpensShell) (earlier, distance) = (MathF.Min(earlier, distance), 1e3f);
+            if (bounds[i].OpensShell) (earlier, distance) = (float.MinNative(earlier, distance), 1e3f);
             if (lump.Carves) distance = -Melt(-distance, lump.Distance(point), lump.Blend);
-            else if (Vector3.Distance(point, bounds[i].Middle) - bounds[i].Reach < MathF.Min(distance, earlier) + lump.Blend)
+            else if (Vector3.Distance(point, bounds[i].Middle) - bounds[i].Reach < float.MinNative(distance, earlier) + lump.Blend)
                 distance = Melt(distance, lump.Distance(point), lump.Blend);
         }
-        return MathF.Min(distance, earlier);
+        return float.MinNative(distance, earlier);
     }
 
     /// <summary>The direction out of the clay; its length is near 1 except where lumps melt together.</summary>
@@ -49,8 +49,10 @@ sealed class Clay
     {
         for (int i = 0; i < 3; i++)
         {
+            float distance = Distance(point);
+            if (MathF.Abs(distance) < 1e-4f) break;
             var gradient = Gradient(point, 0.004f);
-            point -= gradient * (Distance(point) / MathF.Max(gradient.LengthSquared(), 0.2f));
+            point -= gradient * (distance / float.MaxNative(gradient.LengthSquared(), 0.2f));
         }
         return point;
     }
@@ -62,7 +64,7 @@ sealed class Clay
         {
             float distance = Distance(from + direction * along);
             if (distance < 0.001f) return from + direction * along;
-            along += MathF.Max(distance * 0.8f, 0.002f);
+            along += float.MaxNative(distance * 0.8f, 0.002f);
         }
         return null;
     }
@@ -75,7 +77,7 @@ sealed class Clay
         for (int i = 0; i < solids.Length; i++)
         {
             distances[i] = solids[i].Distance(point);
-            nearest = MathF.Min(nearest, distances[i]);
+            nearest = float.MinNative(nearest, distances[i]);
         }
 
         var mix = Vector4.Zero;
@@ -84,7 +86,7 @@ sealed class Clay
             float behind = distances[i] - nearest;
             if (behind > 0.3f) continue;
             int bone = boneIndex(solids[i].Bone);
-            pull[bone] = MathF.Max(pull[bone], MathF.Exp(-behind / 0.05f));
+            pull[bone] = float.MaxNative(pull[bone], MathF.Exp(-behind / 0.05f));
             mix += new Vector4(solids[i].Color, 1) * MathF.Exp(-behind / 0.012f);
         }
         return mix.AsVector3() / mix.W;
@@ -92,8 +94,8 @@ sealed class Clay
 
     static float Melt(float a, float b, float softness)
     {
-        if (softness <= 0) return MathF.Min(a, b);
-        float overlap = MathF.Max(softness - MathF.Abs(a - b), 0) / softness;
-        return MathF.Min(a, b) - overlap * overlap * softness * 0.25f;
+        if (softness <= 0) return float.MinNative(a, b);
+        float overlap = float.MaxNative(softness - MathF.Abs(a - b), 0) / softness;
+        return float.MinNative(a, b) - overlap * overlap * softness * 0.25f;
     }
 }

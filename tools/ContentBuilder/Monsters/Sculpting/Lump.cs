@@ -5,6 +5,8 @@ public enum LumpKind { Ball, Limb, Ring, Box, Plate }
 /// <summary>One piece of a monster's clay: a solid with a bone, a colour and its own softness where it meets its neighbours.</summary>
 public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
 {
+    readonly Matrix4x4 unturn = Matrix4x4.Identity;
+
     /// <summary>The second end of a limb.</summary>
     public Vector3 End { get; init; }
 
@@ -14,7 +16,11 @@ public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
     /// <summary>How round the edges of a box or plate are.</summary>
     public float Round { get; init; }
 
-    public Quaternion Turn { get; init; } = Quaternion.Identity;
+    public Quaternion Turn
+    {
+        get;
+        init => (field, unturn) = (value, Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(value)));
+    } = Quaternion.Identity;
 
     public Vector3 Color { get; init; }
 
@@ -64,31 +70,30 @@ public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
     public float Distance(Vector3 p)
     {
         if (Kind == LumpKind.Limb) return RoundCone(p, Center, End, Size.X, Size.Y);
-        p -= Center;
-        if (!Turn.IsIdentity) p = Vector3.Transform(p, Quaternion.Conjugate(Turn));
+        p = Vector3.TransformNormal(p - Center, unturn);
         switch (Kind)
         {
             case LumpKind.Ball:
                 if (Size.X == Size.Y && Size.Y == Size.Z) return p.Length() - Size.X;
                 float k0 = (p / Size).Length(), k1 = (p / (Size * Size)).Length();
-                return k1 < 1e-6f ? -MathF.Min(Size.X, MathF.Min(Size.Y, Size.Z)) : k0 * (k0 - 1) / k1;
+                return k1 < 1e-6f ? -float.MinNative(Size.X, float.MinNative(Size.Y, Size.Z)) : k0 * (k0 - 1) / k1;
             case LumpKind.Ring:
                 float ring = new Vector2(p.X, p.Z).Length() - Size.X;
                 return new Vector2(ring, p.Y).Length() - Size.Y;
             case LumpKind.Box:
                 var q = Vector3.Abs(p) - Size + new Vector3(Round);
-                return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - Round;
+                return Vector3.MaxNative(q, Vector3.Zero).Length() + float.MinNative(float.MaxNative(q.X, float.MaxNative(q.Y, q.Z)), 0) - Round;
             default:
                 var w = new Vector2(Polygon(new Vector2(p.X, p.Y)) + Round, MathF.Abs(p.Z) - Size.X + Round);
-                return Vector2.Max(w, Vector2.Zero).Length() + MathF.Min(MathF.Max(w.X, w.Y), 0) - Round;
+                return Vector2.MaxNative(w, Vector2.Zero).Length() + float.MinNative(float.MaxNative(w.X, w.Y), 0) - Round;
         }
     }
 
     /// <summary>Radius of a sphere around <see cref="Middle"/> that holds the whole lump.</summary>
     public float Reach => Kind switch
     {
-        LumpKind.Ball => MathF.Max(Size.X, MathF.Max(Size.Y, Size.Z)),
-        LumpKind.Limb => Vector3.Distance(Center, End) / 2 + MathF.Max(Size.X, Size.Y),
+        LumpKind.Ball => float.MaxNative(Size.X, float.MaxNative(Size.Y, Size.Z)),
+        LumpKind.Limb => Vector3.Distance(Center, End) / 2 + float.MaxNative(Size.X, Size.Y),
         LumpKind.Ring => Size.X + Size.Y,
         LumpKind.Box => Size.Length(),
         _ => Outline.Max(o => o.Length()) + Size.X,
@@ -98,9 +103,9 @@ public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
     public float LargestCell => Carves || Reach < 0.2f ? float.MaxValue : Kind switch
     {
         LumpKind.Plate => Size.X * 1.6f,
-        LumpKind.Limb => MathF.Max(Size.X, Size.Y) * 1.4f,
+        LumpKind.Limb => float.MaxNative(Size.X, Size.Y) * 1.4f,
         LumpKind.Ring => Size.Y * 1.6f,
-        _ => MathF.Min(Size.X, MathF.Min(Size.Y, Size.Z)) * 1.4f,
+        _ => float.MinNative(Size.X, float.MinNative(Size.Y, Size.Z)) * 1.4f,
     };
 
     public Vector3 Middle => Kind == LumpKind.Limb ? (Center + End) / 2 : Center;
@@ -109,12 +114,12 @@ public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
     {
         Vector3 ba = b - a, pa = p - a;
         float l2 = Vector3.Dot(ba, ba), rr = r1 - r2, a2 = l2 - rr * rr;
-        if (a2 <= 0) return MathF.Min(pa.Length() - r1, (p - b).Length() - r2);   // one end swallows the other
+        if (a2 <= 0) return float.MinNative(pa.Length() - r1, (p - b).Length() - r2);   // one end swallows the other
         float il2 = 1 / l2, y = Vector3.Dot(pa, ba), z = y - l2;
         float x2 = (pa * l2 - ba * y).LengthSquared(), y2 = y * y * l2, z2 = z * z * l2;
-        float k = MathF.Sign(rr) * rr * rr * x2;
-        if (MathF.Sign(z) * a2 * z2 > k) return MathF.Sqrt(x2 + z2) * il2 - r2;
-        if (MathF.Sign(y) * a2 * y2 < k) return MathF.Sqrt(x2 + y2) * il2 - r1;
+        float k = MathF.Abs(rr) * rr * x2;
+        if (MathF.CopySign(a2 * z2, z) > k) return MathF.Sqrt(x2 + z2) * il2 - r2;
+        if (MathF.CopySign(a2 * y2, y) < k) return MathF.Sqrt(x2 + y2) * il2 - r1;
         return (MathF.Sqrt(x2 * a2 * il2) + y * rr) * il2 - r1;
     }
 
@@ -125,8 +130,8 @@ public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
         for (int i = 0, j = v.Length - 1; i < v.Length; j = i++)
         {
             Vector2 e = v[j] - v[i], w = p - v[i];
-            var b = w - e * Math.Clamp(Vector2.Dot(w, e) / Vector2.Dot(e, e), 0, 1);
-            best = MathF.Min(best, b.LengthSquared());
+            var b = w - e * float.ClampNative(Vector2.Dot(w, e) / Vector2.Dot(e, e), 0, 1);
+            best = float.MinNative(best, b.LengthSquared());
             bool c1 = p.Y >= v[i].Y, c2 = p.Y < v[j].Y, c3 = e.X * w.Y > e.Y * w.X;
             if ((c1 && c2 && c3) || (!c1 && !c2 && !c3)) sign = -sign;
         }

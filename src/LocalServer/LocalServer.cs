@@ -57,7 +57,7 @@ public sealed class LocalServer : IDisposable
             new Store(Database.Open(folder, Upgrades.Steps)), catalog, new ServerClock(now), new Chance(seed), port);
         try
         {
-            var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>());
+            var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>(), server.Get<Mishaps>());
             Task.Run(() => server.kestrel.StartAsync(site, CancellationToken.None)).GetAwaiter().GetResult();
             if (now is null) server.heartbeat = new Timer(_ => server.Beat(), null, TimeSpan.Zero, TimeSpan.FromSeconds(1));
             return server;

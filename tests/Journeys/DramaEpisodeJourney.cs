@@ -169,14 +169,7 @@ public class DramaEpisodeJourney
     public void A_retold_battle_whose_second_drama_cannot_be_fetched_leads_back_to_the_list()
     {
         using var play = Play.Start(server => server.Edit(player => player.SubSections["1"] = 10002));
-        play.OpenEpisodes("10002").StartEpisode("10002").Wait(1);
-
-        // A new manager has to fetch the files again, and refuses the name that it finds for them.
-        var home = DramaDownloadManager.Instance.Node;
-        DramaDownloadManager.Instance.DestroyComponent();
-        VersionManager.Instance.VersionInfo!.SubDramaConfig!["1"].FileName = "../sub-1.json";
-        play.Step(2);
-        home.Add<DramaDownloadManager>();
+        play.OpenEpisodes("10002").StartEpisode("10002").Wait(1).SpoilDramas(version => version.SubDramaConfig!["1"]);
 
         play.Tap("SkipDrama").Until(() => play.Shows<SubSectionScreen>() && !play.Shows<DramaScreen>()).Wait(1)
             .Look("win-drama-lost").Settle();

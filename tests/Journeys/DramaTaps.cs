@@ -10,6 +10,17 @@ static class DramaTaps
     /// <summary>Ends with the last tap; what follows the drama is still to come.</summary>
     public static Play ReadToTheEnd(this Play play) => play.ReadUntil(drama => DramaScreen.IsShowingInstance != drama);
 
+    /// <summary>A new manager has to fetch the files again, and refuses the name that it finds for this one.</summary>
+    public static Play SpoilDramas(this Play play, Func<Rpc.Version, Rpc.CdnFile> file)
+    {
+        var home = DramaDownloadManager.Instance.Node;
+        DramaDownloadManager.Instance.DestroyComponent();
+        file(VersionManager.Instance.VersionInfo!).FileName = "../dramas.json";
+        play.Step(2);
+        home.Add<DramaDownloadManager>();
+        return play;
+    }
+
     static Play ReadUntil(this Play play, Func<DramaScreen, bool> done)
     {
         var drama = play.Find<DramaScreen>();

@@ -37,6 +37,28 @@ public class OldSaveJourney
         Assert.Equal(21, play.Account.LastEpisode);
     }
 
+    [Theory]
+    [InlineData(37, false, 0)]
+    [InlineData(38, false, 1)]
+    [InlineData(38, true, 0)]
+    public void Pudding_comes_by_mail_to_those_who_passed_his_episode_without_him(int episode, bool hasHim, int mails)
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Edit(player => player.LastEpisode = episode);
+            if (hasHim) server.Give("monster_89[1]");
+        });
+        int before = play.Account.Mail.Count;
+        using (var database = Database.Open(Path.Join(play.StopServer().Folder, "server"), Upgrades.Steps))
+            database.Value(Upgrades.Steps.Single(step => step.Contains("mail_pudding")));
+
+        Assert.Equal(before + mails, play.StartServer().Account.Mail.Count);
+        if (mails == 0) return;
+        play.Restart().Settle().FromMore("MailBoxBtn").UntilSees("Pudding has been looking").Wait(1).Look("mail-pudding");
+        play.Tap("Cell0").Settle().AssertBooksAgree();
+        Assert.Contains("89", play.Account.Album.Keys);
+    }
+
     [Fact]
     public void Steps_are_taken_all_or_none()
     {

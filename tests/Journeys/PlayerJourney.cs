@@ -66,6 +66,8 @@ public class PlayerJourney
     [InlineData(1, "weekly monthly middle ever")]
     [InlineData(4, "weekly monthly middle ever")]
     [InlineData(5, "monthly ever")]                             // Monday, the 15th
+    [InlineData(21, "monthly ever")]
+    [InlineData(22, "ever")]                                    // the 1st
     [InlineData(31, "ever")]
     public void Trades_grow_dearer_up_to_their_limit_and_start_again_with_their_period(double days, string stillCounted)
     {

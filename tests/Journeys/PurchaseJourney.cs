@@ -42,7 +42,7 @@ public sealed class PurchaseJourney
         play.Tap("Pinch of Gems").Wait(0.6f).Tap("PayBtn").Wait(0.5f).Look("gems-waiting").UntilSees(BadNews).Wait(0.5f).Look("gems-failed").Tap("OK");
         Settings.DeleteKey(SimulatedStore.DeclinesKey);
         play.Console.FailNextCall(GameErrorCodes.IapPromotionNotAvailable, Rpc.Methods.Iap.PrePlaceOrder_MethodName);
-        play.Tap("Double Purse").UntilSees("That promotion is over").Wait(0.5f).Tap("OK");
+        play.Tap("Double Purse").UntilSees("That offer is over").Wait(0.5f).Tap("OK");
 
         play.Pay("Pinch of Gems").AcceptGoods().AssertSettled(gems + 60);
     }

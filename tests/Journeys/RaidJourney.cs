@@ -156,6 +156,56 @@ public sealed class RaidJourney
         play.ReadToTheEnd().Until(() => play.CanTap("Button1")).Tap("Button1").Wait(2).TapEventBanner().Find<DramaScreen>();
     }
 
+    [Fact]
+    public void A_level_s_dramas_play_before_within_and_after_its_battle()
+    {
+        using var play = BeforeLevelWithDramas().Tap("GoBattleBtn").TakeHelper();
+        foreach (bool inBattle in new[] { false, true, false })
+        {
+            play.PlayOn(play.Shows<DramaScreen>).Wait(1);
+            Assert.Equal(inBattle, play.All<MonsterComponent>().Count > 0);
+            play.Look($"raid-level-drama-{inBattle}").ReadToTheEnd().Until(() => !play.Shows<DramaScreen>());
+        }
+        play.Find<RewardClaimView>();
+        play.Settle().Until(() => play.CanTap("SearchBtn")).AssertBooksAgree();
+        Assert.Subset(Raid.DramaIdRead.ToHashSet(), new HashSet<string> { "3401", "3301" });
+    }
+
+    [Fact]
+    public void A_level_is_fought_and_paid_without_dramas_that_cannot_be_fetched()
+    {
+        using var play = BeforeLevelWithDramas();
+        string assets = play.CurrentEvent().Event!.AssetsId;
+        play.SpoilDramas(version => version.EventDramaConfig![assets]);
+        GameConfig.GetRaidBossConfig("1")!.FinalWaveDrama = "9999";
+
+        Fight(play).PlayOn(play.Shows<RewardClaimView>).Settle().Until(() => play.CanTap("SearchBtn")).AssertBooksAgree();
+        Assert.Equal(1, Raid.HighestLevelReached);
+        Assert.DoesNotContain("3401", Raid.DramaIdRead);
+    }
+
+    [Fact]
+    public void A_refused_drama_before_the_battle_costs_nothing_and_plays_again()
+    {
+        using var play = BeforeLevelWithDramas();
+        int energy = Player.Instance.PlayerEnergyData.Available;
+        play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.RecordWatchedDrama_MethodName);
+        play.Tap("GoBattleBtn").TakeHelper().ReadToTheEnd().Tap("Button1").Wait(2).Look("raid-level-drama-refused");
+        Assert.Equal(energy, Player.Instance.PlayerEnergyData.Available);
+        Assert.True(play.CanTap("homeBtn"));
+
+        play.Tap("homeBtn").EnterEvent().Tap("RaidBtn").Wait(1).Tap("GoBattleBtn").TakeHelper().Find<DramaScreen>();
+    }
+
+    // At the choice of a team. No level of the tables has dramas, so the first borrows those of other events.
+    static Play BeforeLevelWithDramas()
+    {
+        var play = InRaid().EnterEvent();
+        var level = GameConfig.GetRaidBossConfig("1")!;
+        (level.BeforeDrama, level.FinalWaveDrama, level.AfterDrama) = ("3401", "3501", "3301");
+        return Search(play).Tap("AriseRaidBossView/RaidBtn").Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f);
+    }
+
     static Play InRaid(bool inGuild = false)
     {
         var play = Play.Start(server => server.Level(20));

@@ -72,6 +72,7 @@ public sealed class TutorialJourney : IDisposable
     [Theory]
     [InlineData(GameErrorCodes.NoEnoughItem)]               // with a window of its own
     [InlineData(GameErrorCodes.PleaseReturnToMainPage)]     // there is no home yet
+    [InlineData(GameErrorCodes.PreconditionFail)]           // without a text
     [InlineData(null)]                                      // carried out, but the answer is lost
     public void Every_step_leads_on_after_its_call_has_failed(GameErrorCodes? refusal)
     {
@@ -97,6 +98,48 @@ public sealed class TutorialJourney : IDisposable
             if (refusal is { } code) play.Console.FailNextCall(code, method);
             else play.Console.LoseNextAnswer();
         }
+    }
+
+    [Fact]
+    public void Slow_dramas_are_waited_for_whatever_is_tapped_meanwhile()
+    {
+        using var play = Play.Launch(tutorial: true);
+        play.Console.HoldDownloads("pve-1.");
+        play.Resume().Follow(() => Step == "2");
+        for (int second = 0; second < 20; second++) play.TapAt(Vector2.Zero).Wait(1);
+        Assert.False(play.Look("tutorial-slow-download").Shows<DramaScreen>());
+
+        play.Console.HoldDownloads();
+        play.Find<DramaScreen>();
+        play.Follow(() => Step == "3");
+    }
+
+    [Fact]
+    public void Dramas_that_do_not_arrive_are_asked_for_until_they_do()
+    {
+        using var served = new ServedCopy();
+        string file = Directory.GetFiles(served.PathOf("config"), "pve-1.*").Single();
+        File.Move(file, file + ".away");
+        using var play = Play.Launch(content: served.Folder, tutorial: true);
+        play.Tap("StartBtn");
+        for (int tries = 0; tries < 3; tries++) play.Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Look("tutorial-download-failed").Tap("Button1");
+        Assert.False(play.Shows<DramaScreen>());
+
+        File.Move(file + ".away", file);
+        play.Follow(() => Step == "3");
+    }
+
+    [Fact]
+    public void Dramas_that_cannot_be_read_bring_a_notice_and_another_try()
+    {
+        using var play = StartAt(1);
+        var file = VersionManager.Instance.VersionInfo!.PveDramaConfig!["1"];
+        string? name = file.FileName;
+        play.SpoilDramas(_ => file).Follow(() => Step == "2").Until(() => play.CanTap("Button1")).Wait(0.5f).Look("tutorial-dramas-unreadable");
+
+        file.FileName = name;
+        play.Tap("Button1").Find<DramaScreen>();
+        play.Follow(() => Step == "3");
     }
 
     [Fact]

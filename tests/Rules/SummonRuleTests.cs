@@ -60,14 +60,14 @@ public sealed class SummonRuleTests : ServerTest
     [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':10,'free':false}", NoEnoughCurrencyTypeGold)]
     [InlineData(GachaV2_MethodName, "{'gachaId':'2','multi':1,'free':false}", NoEnoughCurrencyTypeFreeSummonPoint)]
     [InlineData(GachaV2_MethodName, "{'gachaId':'2','multi':1,'free':true}", FreeGachaNotAvailable)]
-    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':10,'free':true}", BadRequest)]
-    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':0,'free':false}", BadRequest)]
-    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':11,'free':false}", BadRequest)]
-    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':-1,'free':false}", BadRequest)]
+    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':10,'free':true}", CheaterActionWarning)]
+    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':0,'free':false}", CheaterActionWarning)]
+    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':11,'free':false}", CheaterActionWarning)]
+    [InlineData(GachaV2_MethodName, "{'gachaId':'3','multi':-1,'free':false}", CheaterActionWarning)]
     [InlineData(GachaV2_MethodName, "{'gachaId':'9','multi':1,'free':false}", BadRequest)]
     [InlineData(CouponGachaV3_MethodName, "{'multi':1}", NoEnoughItem)]
-    [InlineData(CouponGachaV3_MethodName, "{'multi':0}", BadRequest)]
-    [InlineData(CouponGachaV3_MethodName, "{'multi':-10}", BadRequest)]
+    [InlineData(CouponGachaV3_MethodName, "{'multi':0}", CheaterActionWarning)]
+    [InlineData(CouponGachaV3_MethodName, "{'multi':-10}", CheaterActionWarning)]
     [InlineData(GachaTrade_MethodName, "{'tradeId':'1'}", NoEnoughCurrencyTypeGoldApple)]
     [InlineData(TradeItem_MethodName, "{'tradeId':'99'}", BadRequest)]
     [InlineData(AddGachaIntro_MethodName, "{'dramaId':'99'}", BadRequest)]
@@ -128,6 +128,6 @@ public sealed class SummonRuleTests : ServerTest
     {
         server.Console.Give("gApple[99]");
         now += TimeSpan.FromDays(22);
-        Assert.Equal((int)CanNotBuyAgain, Refused(GachaTrade_MethodName, "{'tradeId':'5'}").errCode);
+        Assert.Equal((int)IapPromotionNotAvailable, Refused(GachaTrade_MethodName, "{'tradeId':'5'}").errCode);
     }
 }

@@ -7,7 +7,7 @@ sealed class Meta(Editions editions, Mishaps mishaps)
 {
     const int LongestLogLine = 500;
 
-    /// <summary>Features that aren't built yet stay off.</summary>
+    /// <summary>The switches that differ from the client's defaults.</summary>
     [Method(Methods.Runtime.GetClientData_MethodName)]
     public Dictionary<string, object> GetClientData() => new()
     {

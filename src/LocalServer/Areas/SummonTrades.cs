@@ -56,7 +56,7 @@ sealed class SummonTrades(GameTables tables, ServerClock clock, Wallets wallets,
 
     void RequireOnOffer(ScheduledConfig trade, int limit, Ration bought)
     {
-        if (!trade.IsOpen(clock.Zoned)) throw new GameError(GameErrorCodes.CanNotBuyAgain, "the trade is not open");
+        if (!trade.IsOpen(clock.Zoned)) throw new GameError(GameErrorCodes.IapPromotionNotAvailable, "the trade is not open");
         if (limit > 0 && bought.Bought >= limit) throw new GameError(GameErrorCodes.CanNotBuyAgain);
     }
 

@@ -104,7 +104,8 @@ sealed class Summons(
 
     static void Check(Account player, int count, int most)
     {
-        if (count < 1 || count > most) throw new GameError(GameErrorCodes.BadRequest, $"a count goes from 1 to {most}");
+        if (count < 1 || count > most)
+            throw new GameError(GameErrorCodes.CheaterActionWarning) { Placeholders = new() { ["most"] = $"{most}" } };
         Bags.RequireRoom(player);
     }
 

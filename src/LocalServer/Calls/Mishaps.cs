@@ -5,6 +5,7 @@ public sealed class Mishaps
 {
     int requestsToLose;
     int answersToLose;
+    int waitingDownloads;
 
     public bool Maintenance { get; set; }
     public bool UpgradeRequired { get; set; }
@@ -16,11 +17,26 @@ public sealed class Mishaps
     /// <summary>Answers every call in place of its method: what a call costs when the server has nothing to do.</summary>
     public object? ReadyAnswer { get; set; }
 
+    /// <summary>Downloads whose path has this in it are kept waiting.</summary>
+    public string? HeldPath { get; set; }
+
+    public int WaitingDownloads => HeldPath is null ? 0 : Volatile.Read(ref waitingDownloads);
+
     public void LoseRequest() => Volatile.Write(ref requestsToLose, 1);
     public void LoseAnswer() => Volatile.Write(ref answersToLose, 1);
 
     internal bool RequestIsLost() => Interlocked.Exchange(ref requestsToLose, 0) > 0;
     internal bool AnswerIsLost() => Interlocked.Exchange(ref answersToLose, 0) > 0;
+
+    internal async Task Hold(string path, CancellationToken aborted)
+    {
+        if (!IsHeld()) return;
+        Interlocked.Increment(ref waitingDownloads);
+        while (IsHeld() && !aborted.IsCancellationRequested) await Task.Delay(10, CancellationToken.None);
+        Interlocked.Decrement(ref waitingDownloads);
+
+        bool IsHeld() => HeldPath is { } part && path.Contains(part);
+    }
 
     internal void Strike(Request request)
     {

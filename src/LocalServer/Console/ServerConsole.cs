@@ -134,6 +134,9 @@ public sealed partial class ServerConsole(
     [Command("carries the next call out and drops its answer")]
     public void LoseNextAnswer() => mishaps.LoseAnswer();
 
+    [Command("keeps the downloads waiting whose path has this word in it; without a word, lets them go")]
+    public void HoldDownloads(string? word = null) => mishaps.HeldPath = word;
+
     [Command("bans the player; 0 days lifts the ban")]
     public void Ban(int days = 7, BanReason reason = BanReason.Cheating) =>
         Edit(player => (player.BannedUntil, player.BanReason) = (days > 0 ? clock.Now.AddDays(days).ToUnixTimeSeconds() : 0, reason));

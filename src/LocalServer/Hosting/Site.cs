@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Pembra.Server;
 
 /// <summary>Everything that HTTP reaches: one path for calls, and the content folder for downloads.</summary>
-sealed class Site(CallEndpoint calls, Catalog catalog, Editions editions) : IHttpApplication<HttpContext>
+sealed class Site(CallEndpoint calls, Catalog catalog, Editions editions, Mishaps mishaps) : IHttpApplication<HttpContext>
 {
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
@@ -23,12 +23,16 @@ sealed class Site(CallEndpoint calls, Catalog catalog, Editions editions) : IHtt
         }
         if (HttpMethods.IsGet(http.Request.Method) && SafeFiles.TryResolve(catalog.Folder, path.TrimStart('/'), out string file)
             && File.Exists(file))
-        {
-            http.Response.ContentType = RpcWire.ContentType;
-            http.Response.ContentLength = new FileInfo(file).Length;
-            return http.Response.SendFileAsync(file);
-        }
+            return Send(http, path, file);
         http.Response.StatusCode = StatusCodes.Status404NotFound;
         return Task.CompletedTask;
+    }
+
+    async Task Send(HttpContext http, string path, string file)
+    {
+        await mishaps.Hold(path, http.RequestAborted);
+        http.Response.ContentType = RpcWire.ContentType;
+        http.Response.ContentLength = new FileInfo(file).Length;
+        await http.Response.SendFileAsync(file);
     }
 }

@@ -23,6 +23,15 @@ public static class Upgrades
         CREATE TABLE names (ending TEXT NOT NULL, id TEXT NOT NULL, PRIMARY KEY (ending, id)) WITHOUT ROWID;
         """,
         Drop("account", "PushTokenDigest"),
+
+        // Episode 38 now gives Pudding, whom a side story asks for. Those who had passed it get him by mail.
+        """
+        UPDATE documents SET json = json_patch(json, json_object('LastMailId', due.mail, 'Mail', json_object(CAST(due.mail AS TEXT),
+            json_object('id', due.mail, 'reward', 'monster_89[1]', 'p', 'mail_pudding', 'r', 5, 't', json ->> 'LastLogin'))))
+        FROM (SELECT id AS player, ifnull(json ->> 'LastMailId', 0) + 1 AS mail FROM documents WHERE kind = 'account'
+            AND json ->> 'LastEpisode' >= 38 AND json -> '$.Album."89"' IS NULL AND json ->> 'IsSimulated' IS NOT 1) AS due
+        WHERE kind = 'account' AND id = due.player;
+        """,
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

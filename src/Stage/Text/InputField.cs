@@ -1,7 +1,7 @@
 namespace Stage;
 
 /// <summary>
-/// A box to type in. Its object needs a graphic that takes touches; a mask on it hides what a long line scrolls out of sight.
+/// A box to type in. Its object needs a graphic that takes touches; a mask above the label hides what a long line scrolls out of sight.
 /// A label that wraps makes it a field of several lines.
 /// </summary>
 public partial class InputField : Component, IClickHandler, ITypist

@@ -27,10 +27,11 @@ public static class Http
     }
 
     /// <summary>Blocks until nothing is pending. For hosts that step frames faster than a network answers.</summary>
-    public static void WaitForPending()
+    /// <param name="held">How many requests the other end keeps waiting on purpose.</param>
+    public static void WaitForPending(Func<int>? held = null)
     {
         var spin = new SpinWait();
-        while (Pending > 0) spin.SpinOnce(sleep1Threshold: 2000);
+        while (Pending > (held?.Invoke() ?? 0)) spin.SpinOnce(sleep1Threshold: 2000);
     }
 
     static async Task Run(HttpClient via, WebRequest request, Action<WebRequest>? done)

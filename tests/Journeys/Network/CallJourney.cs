@@ -219,7 +219,6 @@ public class CallJourney
         RPCLoader.ServerVersion = null;
         game.Server.Console.Upgrade();
         Assert.Equal(GameErrorCodes.ClientNeedUpgrade, game.Refusal("user.load"));
-        Assert.Empty(Server.ServerMethod.All.Keys.Except(ServerTool.ClientMethods).ToList());
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed partial class Play
 
     void WaitForNetwork()
     {
-        Http.WaitForPending();
+        WaitForRequests();
         if (!IsPushUnderWay()) return;
 
         // The client reads its line on this thread, so it must have its turns while we wait.
@@ -33,8 +33,15 @@ public sealed partial class Play
             return !IsPushUnderWay();
         }, LongestPushWait);
         if (!arrived) throw Failure("The push channel neither delivered nor closed");
-        Http.WaitForPending();
+        WaitForRequests();
     }
+
+    void WaitForRequests()
+    {
+        if (Http.Pending > 0) Http.WaitForPending(HeldDownloads);
+    }
+
+    int HeldDownloads() => Server.IsRunning ? Server.Get<Mishaps>().WaitingDownloads : 0;
 
     // A line that the server has closed counts too, until the client has noticed.
     bool IsPushUnderWay()

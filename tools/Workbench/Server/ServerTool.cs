@@ -1,5 +1,4 @@
 using System.CommandLine;
-using System.Reflection;
 using Pembra.Server;
 
 namespace Pembra.Bench;
@@ -7,12 +6,6 @@ namespace Pembra.Bench;
 /// <summary>The local server without the game, and the list of what it answers.</summary>
 public static class ServerTool
 {
-    /// <summary>The wire names in the client's method table.</summary>
-    public static IEnumerable<string> ClientMethods => typeof(Rpc.Methods).GetNestedTypes()
-        .SelectMany(area => area.GetFields(BindingFlags.Public | BindingFlags.Static))
-        .Where(constant => constant.Name.EndsWith("_MethodName"))
-        .Select(constant => (string)constant.GetRawConstantValue()!);
-
     [Tool]
     static Command Server()
     {
@@ -32,11 +25,10 @@ public static class ServerTool
     [Tool]
     static Command Methods()
     {
-        var command = new Command("methods", "Lists the client's methods, each served or unserved by the local server.");
+        var command = new Command("methods", "Lists the client's methods: served by the local server, or unused by any screen and refused.");
         command.SetAction(_ =>
         {
-            foreach (string name in ClientMethods.Order(StringComparer.Ordinal))
-                Console.WriteLine($"{name} {(ServerMethod.All.ContainsKey(name) ? "served" : "unserved")}");
+            foreach (var (name, state) in ClientMethods.States()) Console.WriteLine($"{name} {$"{state}".ToLowerInvariant()}");
         });
         return command;
     }

@@ -1,6 +1,6 @@
 namespace Pembra.Bench;
 
-/// <summary>The views of title and home that need a running game, and those that no button opens yet.</summary>
+/// <summary>The views of title and home that need a running game, and those that no button opens.</summary>
 public static class HomeStates
 {
     [State("UI/Scenes/HomeScreen"), State("UI/HUD/GameMenu")]

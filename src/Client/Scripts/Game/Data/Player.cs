@@ -131,7 +131,7 @@ public partial class Player : SceneSingleton<Player>
         {
             RefreshableUnit.Never => true,
             RefreshableUnit.Weekly => NotYet(day.NextDayOfWeek(DayOfWeek.Monday)),
-            RefreshableUnit.Monthly => NotYet(day.AddMonths(1)),
+            RefreshableUnit.Monthly => NotYet(day.StartOfNextMonth()),
             RefreshableUnit.Monthly15 => NotYet(day.NextMidMonth()),
             _ => false,
         }).ToDictionary();

@@ -47,6 +47,8 @@ public sealed class ZonedDateTime
     /// <summary>The next such weekday after today, at the same time of day.</summary>
     public ZonedDateTime NextDayOfWeek(DayOfWeek dayOfWeek) => AddDays((dayOfWeek - localDateTime.DayOfWeek + 6) % 7 + 1);
 
+    public ZonedDateTime StartOfNextMonth() => At(new DateTime(localDateTime.Year, localDateTime.Month, 1).AddMonths(1));
+
     public ZonedDateTime NextMidMonth() =>
         At(new DateTime(localDateTime.Year, localDateTime.Month, 15).AddMonths(localDateTime.Day < 15 ? 0 : 1));
 

@@ -5,7 +5,8 @@ namespace Pembra;
 /// <summary>The refusals that the guild's screens explain themselves, because their button may lead somewhere.</summary>
 public static class GuildRefusals
 {
-    public static bool Knows(GameErrorCodes code) => MessageOf(code) != null;
+    /// <summary>A name that is taken gets no window: the form says so below its field.</summary>
+    public static bool Knows(GameErrorCodes code) => code == GuildNameMustUnique || MessageOf(code) != null;
 
     /// <summary>Opens the window for a code, if it has one here.</summary>
     public static GenericDialog? Explain(GameErrorCodes code) => MessageOf(code) is { } message

@@ -13,7 +13,7 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
     public Button ChangeLocaleBtn = null!, LinkFacebook = null!, CreateNewId = null!, ResetAchievementBtn = null!, ShowFPS = null!;
     public Button battleEditorBtn = null!, battleEditorForMobileBtn = null!;
 
-    // Places for tools that have no action yet; the template may leave them out.
+    // Buttons without an action; the template may leave them out.
     public Button? dreamBattleBtn, analyticsTestBtn, iapTestBtn, speedBtn;
     public Text? speedLabel;
     public InputField? Players_if;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Pembra;
 
-/// <summary>A nightmare episode. No configuration file carries these yet, so the nightmare list is empty.</summary>
+/// <summary>A nightmare episode. No configuration file carries these, so the nightmare list is empty.</summary>
 public class MainHardConfig : Discriptive, IExtensisbleConfig
 {
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";

@@ -226,14 +226,12 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         else GetRaidEventState(state => PlayIntro(RaidModel = state, callback, updated: true, otherwise: false), lockScreen: true);
     }
 
-    /// <summary>When the drama can't be fetched, nothing follows.</summary>
     public void OpenBattleBeforeDrama(Action callback)
     {
         if (CurrentBoss is not { } boss || !RaidModel!.IsDramaDue(boss.BeforeDrama)) callback();
-        else BlackOutUI.Create().setData(EventManager.BlackTime, 0, 1, () => PlayBattleDrama(boss, boss.BeforeDrama, callback, null), null);
+        else BlackOutUI.Create().setData(EventManager.BlackTime, 0, 1, () => PlayBattleDrama(boss, boss.BeforeDrama, callback), null);
     }
 
-    /// <summary>When the drama can't be fetched, it stays unread and the player goes on without it.</summary>
     public void OpenBattleAfterDrama(Action callback)
     {
         if (CurrentBoss is not { } boss || !RaidModel!.IsDramaDue(boss.AfterDrama))
@@ -242,7 +240,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
             return;
         }
         BlackOutUI.Create().SetFadeOut(EventManager.BlackTime, null);
-        PlayBattleDrama(boss, boss.AfterDrama, callback, missing: callback);
+        PlayBattleDrama(boss, boss.AfterDrama, callback);
     }
 
     static void PlayIntro(RaidStateModel state, Action<bool> callback, bool updated, bool otherwise)
@@ -251,11 +249,12 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         else callback(otherwise);
     }
 
-    static void PlayBattleDrama(RaidBossConfig boss, string dramaId, Action watched, Action? missing) =>
+    // A drama that can't be fetched stays unread, and the player goes on without it.
+    static void PlayBattleDrama(RaidBossConfig boss, string dramaId, Action next) =>
         DramaLoader.CheckRaidBattleDrama(EventManager.GetCurrentEventConfig(true)!.AssetsId, boss, loaded =>
         {
-            if (loaded) EventManager.OpenDrama(dramaId, _ => EventManager.FinishDrama(dramaId, watched));
-            else missing?.Invoke();
+            if (loaded) EventManager.OpenDrama(dramaId, _ => EventManager.FinishDrama(dramaId, next));
+            else next();
         });
 
     static void OnMessage(Message message)

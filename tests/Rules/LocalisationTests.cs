@@ -64,7 +64,7 @@ public sealed class LocalisationTests : EngineTest
     {
         Begin(machine);
         Assert.Equal(expected, LocManager.DialogString("tap_to_start_label"));
-        Assert.Equal("Slim", LocManager.DialogString("probability_low"));
+        Assert.Equal(LocManager.DialogString("btn_cancel"), LocManager.DialogString("cancel_label")); // a reference that only English has
     }
 
     [Fact]

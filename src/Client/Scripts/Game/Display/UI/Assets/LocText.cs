@@ -61,6 +61,6 @@ public class LocText : Text
     void Tighten(float spacing)
     {
         LineSpacing *= spacing;
-        FontSize -= 2;
+        if (FontSize > SmallestLegible) FontSize = Math.Max(FontSize - 2, SmallestLegible);
     }
 }

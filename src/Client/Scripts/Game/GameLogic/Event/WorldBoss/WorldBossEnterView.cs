@@ -57,7 +57,7 @@ public class WorldBossEnterView : Component
         boss.PoseForEntry();
         InitAnimationData();
 
-        BossNameImg.SetImageData($"Textures/WorldBoss/wb_name_{data.BossID}");
+        BossNameImg.SetImageData("Textures/WorldBoss/" + LocManager.LocNameFormat($"wb_name_{data.BossID}"));
         LevelTxt.text = $"Lv {data.BossLevel}";
         fade = ColorMask.TweenAlpha(0, 0.15f).From(1).Eased(Ease.Linear);
         PlayBossAction();

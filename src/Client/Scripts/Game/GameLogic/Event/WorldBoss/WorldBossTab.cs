@@ -57,7 +57,7 @@ public class WorldBossTab : Component
         ShowBoss(true);
         WorldBossBundleImg.SetImageData($"Textures/WorldBoss/wb_{window.BossId}");
         WorldBossBundleImg.Color = Manager.IsBossLive() && status.Phase == WorldBossEventPhase.InBattle ? Color.White : new(0.55f, 0.5f, 0.7f);
-        NameImg.SetImageData($"Textures/WorldBoss/wb_name_{window.BossId}");
+        NameImg.SetImageData("Textures/WorldBoss/" + LocManager.LocNameFormat($"wb_name_{window.BossId}"));
         WorldBossHp.SetWorldBossHPData(boss.CurBossHp);
         WorldBossLvlTxt.text = $"{WorldBossEventManager.TransformLevelForConfig(window.BossId, boss.CurBossLevel)}";
         CostTxt.text = $"{GameConst.WorldBossCostEnergy}";

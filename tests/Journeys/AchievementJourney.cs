@@ -7,7 +7,7 @@ public sealed class AchievementJourney
 {
     const string Meadow = "12", Feather = "4";
 
-    static int Badge => AlertManager.Instance.NumAlertsForId("AchieveNumIndicator");
+    static int Badge => Alerts("AchieveNumIndicator");
 
     static IEnumerable<string> ClaimableFeats => AchievementManager.Instance.DataList
         .Where(state => state.Claimable && GameConfig.AchievementMap.findById(state.Id)!.TriggerType > 0).Select(state => state.Id);

@@ -18,10 +18,8 @@ public class AuctionJourney
             server.Monster(Kind, level: 12);
             server.Give("gold[1000];gApple[40]");
         });
-        return play.Tap("moreBtn").Wait(0.5f).Tap("AuctionBtn").Until(() => play.All<MonsterAuctionMarketItemRender>().Count > 0).Wait(0.5f);
+        return play.OpenMore().Tap("AuctionBtn").Until(() => play.All<MonsterAuctionMarketItemRender>().Count > 0).Wait(0.5f);
     }
-
-    static Play Confirm(Play play, string words, string button = "Button1") => play.UntilSees(words).Wait(0.5f).Tap(button).Wait(0.5f);
 
     static Play Offer(Play play)
     {
@@ -37,15 +35,15 @@ public class AuctionJourney
         Assert.Equal(["13", "14", "15", Kind], play.All<MonsterAuctionMarketItemRender>().Select(cell => cell.Model.DescId).Order());
 
         Offer(play.Tap("SalesTab").Wait(0.5f).Look("auction-stands")).Tap("PlusBtn").Swipe("PriceSlider", 400, 0).Look("auction-price");
-        Confirm(play.Tap("ConfirmBtn"), "far from the usual price").Look("auction-listed").AssertSameCollection();
-        Confirm(play.Tap("Slot1/ClaimBtn"), "Take this monster back", "Button2").AssertSameCollection();
+        play.Tap("ConfirmBtn").Reply("far from the usual price", "Button1").Look("auction-listed").AssertSameCollection();
+        play.Tap("Slot1/ClaimBtn").Reply("Take this monster back", "Button2").AssertSameCollection();
         Assert.Equal(12, MonsterCache.Instance.MonstersList.Single(monster => monster.DescId == Kind).Level);
 
         Offer(play).Tap("ConfirmBtn").Wait(1).SkipTime(TimeSpan.FromMinutes(2)).Tap("SalesRefreshBtn").UntilSees("Highest bid").Look("auction-bid-came");
         int gems = Player.Instance.Wallet.Gold;
         play.SkipTime(TimeSpan.FromHours(1)).Tap("SalesRefreshBtn").UntilSees("gone!").Look("auction-sold");
         Assert.True(play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);
-        Confirm(play.Tap("Slot1/ClaimBtn").UntilSees("The house keeps").Wait(0.5f).Look("auction-proceeds"), "The house keeps");
+        play.Tap("Slot1/ClaimBtn").UntilSees("The house keeps").Wait(0.5f).Look("auction-proceeds").Reply("The house keeps", "Button1");
         Assert.InRange(Player.Instance.Wallet.Gold - gems, 119, 130);
         Assert.False(play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);
         play.AssertSameCollection();
@@ -66,22 +64,22 @@ public class AuctionJourney
         play.Tap("RefreshBtn").Wait(0.5f).Tap("RarityFilterHolder").Wait(0.5f).Tap("Four").Wait(0.5f);
         play.Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
         var kind = play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node;
-        Confirm(play.Tap(kind), "afford").Tap(kind).Wait(1).Look("auction-kind");
+        play.Tap(kind).Reply("afford", "Button1").Tap(kind).Wait(1).Look("auction-kind");
         Outbid(72);
-        Confirm(Confirm(play.Tap(Row().BidBtn.Node), "Bid 72 gems", "Button2"), "has just bid 72");
-        Confirm(play.Tap(Row().BidBtn.Node), "Bid 84 gems", "Button2").UntilSees("You lead").Look("auction-leading").AssertSameCollection();
+        play.Tap(Row().BidBtn.Node).Reply("Bid 72 gems", "Button2").Reply("has just bid 72", "Button1");
+        play.Tap(Row().BidBtn.Node).Reply("Bid 84 gems", "Button2").UntilSees("You lead").Look("auction-leading").AssertSameCollection();
         play.Tap("BidsTab").UntilSees("Hammer falls").Look("auction-bid-running");
 
         Outbid(96);
         play.Tap("MyBiddingsRefreshBtn").UntilSees("outbid").Look("auction-outbid").Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
-        Confirm(play.Tap("Cell0/ClaimBtn"), "afford").Wait(1);
-        Confirm(play.Tap("Cell0/ClaimBtn"), "84 gems are back").UntilSees("No bids yet").Look("auction-no-bids");
+        play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1").Wait(1);
+        play.Tap("Cell0/ClaimBtn").Reply("84 gems are back", "Button1").UntilSees("No bids yet").Look("auction-no-bids");
         Assert.Equal(1300, Player.Instance.Wallet.Gold);
 
         play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node).Wait(1);
-        Confirm(Confirm(play.Tap(Row().FixedPriceBtn.Node), "at once for 240", "Button2"), "is waiting for you");
-        if (play.Sees("last one has just gone")) Confirm(play, "last one");
-        Confirm(play.Tap("BidsTab").UntilSees("It's yours").Look("auction-won").Tap("Cell0/ClaimBtn"), "has moved in").AssertSameCollection();
+        play.Tap(Row().FixedPriceBtn.Node).Reply("at once for 240", "Button2").Reply("is waiting for you", "Button1");
+        if (play.Sees("last one has just gone")) play.Reply("last one", "Button1");
+        play.Tap("BidsTab").UntilSees("It's yours").Look("auction-won").Tap("Cell0/ClaimBtn").Reply("has moved in", "Button1").AssertSameCollection();
         Assert.Equal((33, 1060), (MonsterCache.Instance.MonstersList.Single(monster => monster.DescId == "5").Level, Player.Instance.Wallet.Gold));
         play.Tap("TipsBtn").Wait(1).Look("auction-rules");
     }
@@ -91,7 +89,7 @@ public class AuctionJourney
     {
         using var play = Open();
         Offer(play.Tap("SalesTab").Wait(0.5f)).Console.Edit(player => player.Cards["4"].Locked = true);
-        Confirm(play.Tap("ConfirmBtn"), "Something has changed");
+        play.Tap("ConfirmBtn").Reply("Something has changed", "Button1");
         Assert.NotNull(MonsterCache.Get("4"));
     }
 }

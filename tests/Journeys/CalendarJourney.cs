@@ -12,7 +12,7 @@ public sealed class CalendarJourney
     {
         using var play = Play.Launch();
         var calendar = play.Server.Get<Calendar>();
-        long first = play.Server.Get<ServerClock>().Seconds;
+        long first = play.Now();
         for (long day = first; day < first + 20 * 366 * Day; day += Day)
         {
             var turn = calendar.Event(day);
@@ -37,7 +37,7 @@ public sealed class CalendarJourney
     {
         using var play = Play.Launch().SkipTime(TimeSpan.FromDays(daysLater)).GoHome();
         var calendar = play.Server.Get<Calendar>();
-        foreach (long time in Hours(play.Server.Get<ServerClock>().Seconds, 61 * 24, step: 5))
+        foreach (long time in Hours(play.Now(), 61 * 24, step: 5))
         {
             var now = ServerClock.At(time);
             var row = Assert.Single(GameConfig.EventSettingsMap.Where(row => row.EventStartTime <= now && now <= row.EventKillTime));

@@ -20,7 +20,7 @@ public class CardbagJourney
 
         _ = new CardbagCapacityCheckLogic(null);
         play.UntilSees("a little short");
-        Assert.Equal((int)GameErrorCodes.NoEnoughCurrencyTypeGold, play.Console.Call("card.improveCardBagCapacity").errCode);
+        Assert.Equal(GameErrorCodes.NoEnoughCurrencyTypeGold, play.Console.Call("card.improveCardBagCapacity").Code());
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public class CardbagJourney
         PopupManager.ClearAllDialogs();
         _ = new CardbagCapacityCheckLogic(null);
         play.UntilSees("so full");
-        Assert.Equal((int)GameErrorCodes.CardCapacityReachedLimit, play.Console.Call("card.improveCardBagCapacity").errCode);
+        Assert.Equal(GameErrorCodes.CardCapacityReachedLimit, play.Console.Call("card.improveCardBagCapacity").Code());
     }
 
     static Play Start(int monsters, int enlargements, int gold) => Play.Start(server => server.Edit(player =>

@@ -5,7 +5,7 @@ namespace Pembra.Tests;
 /// <summary>The ways into the screens behind "My monsters", and taps on cards.</summary>
 static class CollectionTaps
 {
-    public static Play OpenMyMonsters(this Play play) => play.Tap("moreBtn").Wait(0.5f).Tap("MonstersBtn").Wait(1.5f);
+    public static Play OpenMyMonsters(this Play play) => play.OpenMore().Tap("MonstersBtn").Wait(1.5f);
 
     public static Play FromDrawer(this Play play, string button) => play.Tap("BatchViewBtn").Wait(0.5f).Tap(button).Wait(0.7f);
 

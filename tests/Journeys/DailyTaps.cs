@@ -23,9 +23,4 @@ static class DailyTaps
     }
 
     public static Play TakeTeam(this Play play) => play.Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f).Tap("GoBattleBtn").TakeHelper();
-
-    public static long Now(this Play play) => play.Server.Get<ServerClock>().Seconds;
-
-    public static GameErrorCodes Refusal(this OtherPlayer player, string method, Dictionary<string, object?> parameters) =>
-        (GameErrorCodes)player.Try(method, parameters).errCode;
 }

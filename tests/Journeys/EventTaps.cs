@@ -11,7 +11,7 @@ static class EventTaps
         play.SkipTo(play.Server.Get<Calendar>().NextEvent(type).Start + TimeSpan.SecondsPerHour).Restart();
 
     /// <param name="moment">In unix seconds.</param>
-    public static Play SkipTo(this Play play, long moment) => play.SkipTime(TimeSpan.FromSeconds(moment - play.Server.Get<ServerClock>().Seconds));
+    public static Play SkipTo(this Play play, long moment) => play.SkipTime(TimeSpan.FromSeconds(moment - play.Now()));
 
     public static Turn CurrentEvent(this Play play) => play.Server.Get<Calendar>().Event();
 

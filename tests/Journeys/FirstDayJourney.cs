@@ -24,7 +24,7 @@ public sealed class FirstDayJourney
         Assert.DoesNotContain(twin, play.Account.Cards.Keys);
         play.FromDrawer("HistoryBtn").Tap("LeftTab").Wait(0.5f).Tap("Cell0/clickBtn").Wait(0.5f).Tap("Button1").Wait(1);
 
-        play.Tap("moreBtn").Wait(0.5f).Tap("TeamBtn").Wait(1).Tap("Member4").Wait(0.5f).TapCard(twin).Tap("homeBtn").Wait(1);
+        play.FromMore("TeamBtn").Tap("Member4").Wait(0.5f).TapCard(twin).Tap("homeBtn").Wait(1);
         Assert.Equal(twin, play.Account.Parties[0][3]);
         play.AssertSameCollection();
     }

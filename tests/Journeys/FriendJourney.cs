@@ -7,9 +7,8 @@ namespace Pembra.Tests;
 
 public class FriendJourney
 {
-    static int Badge(string key) => AlertManager.Instance.NumAlertsForId(key);
-    static int Unread => Badge(AlertManager.FriendMessageAlertKey);
-    static int Requests => Badge(AlertManager.FriendRequestAlertKey);
+    static int Unread => Alerts(AlertManager.FriendMessageAlertKey);
+    static int Requests => Alerts(AlertManager.FriendRequestAlertKey);
 
     [Fact]
     public void A_stranger_is_found_befriended_written_to_taken_along_and_removed()

@@ -10,7 +10,7 @@ public class GuildJourney
 {
     const string NameInput = "CreateGuildTitleInput", ManifestoInput = "CreateGuildEnounceInput";
 
-    static int Requests => AlertManager.Instance.NumAlertsForId(GuildManager.numGuildRequestsAlertKey);
+    static int Requests => Alerts(GuildManager.numGuildRequestsAlertKey);
 
     static List<string> Members(Play play) =>
         [.. play.Find<GuildDetailsScreen>().GuildMembersList.getDataProvider().OfType<GuildMemberModel>().Select(member => member.Name)];
@@ -48,9 +48,9 @@ public class GuildJourney
         using var play = Start();
         Search(play.OpenGuild().Tap("SearchBtn").Wait(0.5f), "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
         Search(play, "kettle").Look("guild-search").Tap("Cell0").Reply("Serious raiding", "Apply").UntilSees("Request sent").Look("guild-applied");
-        play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => AlertManager.Instance.NumAlertsForId(GuildManager.unreadChatAlertKey) == 1);
+        play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);
         play.OpenGuild().UntilSees("Flying Pig has joined");
-        Assert.Equal(("9002", 0), (Player.Instance.GuildId, AlertManager.Instance.NumAlertsForId(GuildManager.unreadChatAlertKey)));
+        Assert.Equal(("9002", 0), (Player.Instance.GuildId, Alerts(GuildManager.unreadChatAlertKey)));
     }
 
     [Fact]

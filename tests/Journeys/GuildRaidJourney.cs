@@ -9,8 +9,6 @@ public sealed class GuildRaidJourney
 {
     const string SimulatedGuild = "9012";
 
-    static readonly Vector2 FreeSpot = new(0, 300);
-
     static RaidStateModel Raid => GuildRaidEventManager.Instance.RaidModel!;
 
     [Fact]
@@ -82,7 +80,7 @@ public sealed class GuildRaidJourney
         var turn = play.CurrentEvent();
         play.SkipTo(turn.End + 1).Wait(1.2f).UntilSees("Levels beaten").Look("guild-raid-over");
         Assert.False(play.CanTap("GuildRaidButton"));
-        Assert.Equal((int)GameErrorCodes.EventHasBeenOver, Tap(play.Me(), 1).errCode);
+        Assert.Equal(GameErrorCodes.EventHasBeenOver, Tap(play.Me(), 1).Code());
         play.SkipTo(turn.Over + 1).Wait(1.2f).Tap("GuildRaidMainView/BackBtn").Wait(1).Tap("BoardTab").Tap("ActivityTab").Wait(1);
         Assert.False(play.Shows<GuildRaidMainView>());
     }
@@ -138,7 +136,7 @@ public sealed class GuildRaidJourney
         using var play = AsLeader();
         Attack(Enter(play).Tap("GuildRaidButton").UntilSees("Escapes in")).Tap("skipBtn");
         ToResult(play).Console.FailNextCall(method: Methods.Guild.GetGuild_MethodName);
-        play.TapAt(FreeSpot).Wait(1).Settle();
+        play.TapSky().Wait(1).Settle();
     }
 
     [Fact]
@@ -163,7 +161,7 @@ public sealed class GuildRaidJourney
         {
             byte[] Books() => Json.Bytes(new object[] { Stored(play), member.Account.Energy, member.Account.Deeds, loner.Account.Energy });
             var before = Books();
-            Assert.Equal(code, (GameErrorCodes)call().errCode);
+            Assert.Equal(code, call().Code());
             Assert.Equal(before, Books());
         }
     }
@@ -222,7 +220,7 @@ public sealed class GuildRaidJourney
 
     static Play ToResult(Play play) => play.Until(play.Shows<GuildRaidBattleEndView>, seconds: 60).Wait(3);
 
-    static Play Leave(Play play) => play.TapAt(FreeSpot).Until(play.Shows<GuildRaidMainView>).Wait(1);
+    static Play Leave(Play play) => play.TapSky().Until(play.Shows<GuildRaidMainView>).Wait(1);
 
     static RawResponse Tap(OtherPlayer player, int level) => player.Try(TapGuildRaidBoss_MethodName, new() { ["bossLevel"] = level });
 

@@ -23,9 +23,6 @@ static class GuildTaps
 
     public static Play OpenGuild(this Play play) => play.FromMore("GuildBtn");
 
-    /// <summary>The player, acting by calls behind the client's back.</summary>
-    public static OtherPlayer Me(this Play play) => play.Other(play.Account.Id);
-
     public static string Found(this OtherPlayer founder, string name, bool isPublic = true) =>
         founder.Call<string>(CreateGuild_MethodName, new() { ["name"] = name, ["lang"] = (int)LocaleCode.EN_US, ["isP"] = isPublic });
 
@@ -43,10 +40,4 @@ static class GuildTaps
     /// <summary>The board's list, oldest first.</summary>
     public static List<GuildChatView> Board(this Play play) =>
         [.. play.Find<GuildDetailsScreen>().ChatInfoArea.Feed.ChatList.getDataProvider().Cast<GuildChatView>().Reverse()];
-
-    /// <summary>Waits for a window with these words and taps one of its buttons.</summary>
-    public static Play Reply(this Play play, string words, string button = "OK") => play.UntilSees(words).Wait(0.4f).Tap(button).Wait(0.4f);
-
-    public static Play Retype(this Play play, string input, string text) =>
-        play.Tap(input).Press(Key.SelectAll).Press(Key.Backspace).Type(text);
 }

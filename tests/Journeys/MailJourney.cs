@@ -7,8 +7,8 @@ namespace Pembra.Tests;
 /// <summary>Mail and news, and what becomes of mail and achievements when start-up doesn't get them.</summary>
 public sealed class MailJourney
 {
-    static int MailBadge => AlertManager.Instance.NumAlertsForId("mailNumIndicator");
-    static int NewsBadge => AlertManager.Instance.NumAlertsForId("announceNumIndicator");
+    static int MailBadge => Alerts("mailNumIndicator");
+    static int NewsBadge => Alerts("announceNumIndicator");
 
     [Fact]
     public void A_newcomer_claims_one_mail_and_then_the_rest_in_one_go()
@@ -103,20 +103,5 @@ public sealed class MailJourney
         Assert.NotNull(AchievementManager.GetAchievement(AchievementClient.BattleKillFullHPEnemy));
 
         play.FromMore("MailBoxBtn").UntilSees("3/200").FromMore("AchievementBtn").UntilSees("Page-Turner");
-    }
-}
-
-static class RewardTaps
-{
-    public static Play FromMore(this Play play, string button) => play.Tap("moreBtn").Wait(0.5f).Tap(button).Wait(1);
-
-    public static Play CloseReward(this Play play) => play.TapAt(new(0, -400)).Until(() => !play.Shows<RewardClaimView>()).Wait(0.5f);
-
-    public static void AssertBooksAgree(this Play play)
-    {
-        var (held, shown) = (play.Account, Player.Instance);
-        Assert.Equal((held.Wallet[Currency.Coin], held.Wallet[Currency.Gold]), (shown.Wallet.Coin, shown.Wallet.Gold));
-        Assert.Equal(Bags.Used(held), MonsterCache.Count);
-        Assert.All(held.Items, item => Assert.Equal(item.Value, ItemCache.Get(item.Key)?.Count));
     }
 }

@@ -16,7 +16,7 @@ public sealed class PickerJourney
     public void My_monsters_are_sorted_and_filtered_and_stay_so()
     {
         using var play = Start();
-        play.Tap("moreBtn").Wait(0.5f).Look("more").Tap("MonstersBtn").Wait(1).Look("my-monsters");
+        play.OpenMore().Look("more").Tap("MonstersBtn").Wait(1).Look("my-monsters");
         Assert.Equal("6 8 5 4 1 2 3 m 7", Listed(play));
 
         Sort(play, "ByLevel", "CloseBtn");

@@ -15,12 +15,12 @@ public sealed class PurchaseJourney
         using var play = Play.Start().OpenGemShop().Look("gems-shop").UntilSees("No real money");
         int gems = play.Gems();
         Assert.Equal(["1", "2", "3", "4", "5", "6"], Packs(play));
-        Assert.Equal(1, AlertManager.Instance.NumAlertsForId("cashBuyNumIndicator"));
+        Assert.Equal(1, Alerts("cashBuyNumIndicator"));
         play.Tap("LogTab").Wait(0.5f).Tap("PacksTab").Wait(0.5f);
 
         play.Pay("Daily Bread").AcceptGoods();
         Assert.Equal(["1", "3", "4", "5", "6"], Packs(play));
-        Assert.Equal(0, AlertManager.Instance.NumAlertsForId("cashBuyNumIndicator"));
+        Assert.Equal(0, Alerts("cashBuyNumIndicator"));
         play.Pay("Double Purse").AcceptGoods().UntilSees("Purse of Gems").AssertSettled(gems + 120 + 640);
         play.Tap("LogTab").UntilSees("Gems: +640").UntilSees("Gems: +120").Wait(0.5f).Look("gems-log");
 

@@ -12,7 +12,7 @@ static class PurchaseTaps
 
     public static Play OpenGemShop(this Play play)
     {
-        play.UntilStoreOpens().Tap("moreBtn").Wait(0.5f).Tap("AddCashBtn").Find<CashBuyScreen>();
+        play.UntilStoreOpens().OpenMore().Tap("AddCashBtn").Find<CashBuyScreen>();
         return play.Wait(0.6f);
     }
 

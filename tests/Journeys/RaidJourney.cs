@@ -6,8 +6,6 @@ namespace Pembra.Tests;
 
 public sealed class RaidJourney
 {
-    static readonly Vector2 FreeSpot = new(0, 300);
-
     static RaidStateModel Raid => RaidEventManager.Instance.RaidModel!;
 
     [Fact]
@@ -21,13 +19,13 @@ public sealed class RaidJourney
 
         Fight(play, look: "raid-battle").Until(play.Shows<RaidBossBattleRetryDialoig>, seconds: 0).Wait(0.5f).Look("raid-retry");
         int full = GameConfig.GetRaidBossConfig("15")!.Hp, blow = full - Raid.CurrentBossHp;
-        play.Tap("CancelBtn").Wait(3.5f).Look("raid-result-lost").TapAt(FreeSpot).Until(() => play.CanTap("RaidBtn")).Wait(1).Look("raid-living");
+        play.Tap("CancelBtn").Wait(3.5f).Look("raid-result-lost").TapSky().Until(() => play.CanTap("RaidBtn")).Wait(1).Look("raid-living");
         play.Tap("HelperBtn").Wait(0.5f).Look("raid-helpers").UntilSees(Numbers.Amount(blow)).Tap("OKBtn").Wait(0.5f);
 
         Fight(play.Tap("RaidBtn"));
         play.Wait(0.6f).Tap("OkBtn").UntilSees("Another hit!");
         while (play.Wait(0.6f).Shows<RaidBossBattleRetryDialoig>()) play.Tap("OkBtn");
-        play.Wait(6).Look("raid-result-won").TapAt(FreeSpot).Find<RewardClaimView>();
+        play.Wait(6).Look("raid-result-won").TapSky().Find<RewardClaimView>();
         play.Wait(2).Look("raid-level-reward").Settle().Look("raid-next-level").AssertBooksAgree();
         Assert.Equal((15, RaidBossState.Clear, full), (Raid.HighestLevelReached, Raid.BossState, Raid.PhaseFullScore));
         Assert.Contains(play.Account.Cards.Values, card => card.DescId == "147");
@@ -144,7 +142,7 @@ public sealed class RaidJourney
         using var play = InRaid().EnterEvent().Tap("IntroTab").UntilSees("Snuffles").Wait(0.5f).Look("raid-rules");
         play.Tap("RewardTab").Wait(1).Tap("TotalTab").Wait(1).Look("raid-prizes");
         play.Tap(play.All<EventSimpleRewardItemRender>().First(cell => play.CanTap(cell.Node)).Node).Wait(0.7f).Look("raid-prize-detail");
-        play.TapAt(FreeSpot).Wait(0.7f).Tap("LevelTab").Wait(1).UntilSees("Boss level 5").Look("raid-level-prizes");
+        play.TapSky().Wait(0.7f).Tap("LevelTab").Wait(1).UntilSees("Boss level 5").Look("raid-level-prizes");
         play.Tap("SharedTab").UntilSees("Join a guild").Look("raid-no-guild");
     }
 

@@ -8,7 +8,7 @@ public sealed class ShopJourney
 
     static int Energy => Player.Instance.PlayerEnergyData.Available;
     static int Gold => Player.Instance.Wallet.Gold;
-    static int Badge => AlertManager.Instance.NumAlertsForId(AlertManager.HalfPriceItemAlertKey);
+    static int Badge => Alerts(AlertManager.HalfPriceItemAlertKey);
 
     [Fact]
     public void An_item_bought_and_used_lets_the_battle_go_on()
@@ -82,7 +82,7 @@ public sealed class ShopJourney
     {
         using var play = Play.Launch();
         Platform.Zone = TimeZoneInfo.CreateCustomTimeZone("West", TimeSpan.FromHours(-10), null, null); // 18:00 there
-        play.Relaunch().GoHome().Tap("moreBtn").Wait(0.5f).Look("shop-badge").Tap("InventoryBtn").Wait(1).Look("shop-goods");
+        play.Relaunch().GoHome().OpenMore().Look("shop-badge").Tap("InventoryBtn").Wait(1).Look("shop-goods");
         Assert.Equal(1, Badge);
         Assert.True(play.All<ShopAndIvyItemRender>()[0].ReqGo.IsActive);
 

@@ -25,7 +25,6 @@ public sealed class SummonJourney
     static void AssertAgreement(Play play)
     {
         play.AssertBooksAgree();
-        Assert.All(play.Account.Wallet, balance => Assert.Equal(balance.Value, Wallet[balance.Key]));
         Assert.Equal(play.Account.Items.GetValueOrDefault("101"), Tickets);
     }
 

@@ -153,7 +153,7 @@ public class TeamJourney
         foreach (var (kind, level) in monsters) server.Monster(kind, level);
     }
 
-    static Play OpenTeams(Play play) => play.Tap("moreBtn").Wait(0.5f).Tap("TeamBtn").Wait(1);
+    static Play OpenTeams(Play play) => play.FromMore("TeamBtn");
 
     static List<MonsterSDItemRender3> Cards(Play play) => play.All<MonsterSDItemRender3>().FindAll(card => card.Model != null);
 

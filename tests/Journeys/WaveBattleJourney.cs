@@ -433,8 +433,7 @@ public sealed class WaveBattleJourney
 
     static void AssertAgreement(Play play)
     {
-        var (held, shown) = (play.Account, Player.Instance);
-        Assert.Equal((held.Wallet[Currency.Coin], held.Wallet[Currency.Gold], held.Xp), (shown.Wallet.Coin, shown.Wallet.Gold, shown.Exp));
-        Assert.Equal(Bags.Used(held), MonsterCache.Count);
+        play.AssertBooksAgree();
+        Assert.Equal(play.Account.Xp, Player.Instance.Exp);
     }
 }

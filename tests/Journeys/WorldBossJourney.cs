@@ -7,8 +7,6 @@ namespace Pembra.Tests;
 
 public sealed class WorldBossJourney
 {
-    static readonly Vector2 FreeSpot = new(0, 300);
-
     static WorldBossInfo Info => WorldBossEventManager.Instance.LastBossInfo!;
 
     [Theory]
@@ -34,7 +32,7 @@ public sealed class WorldBossJourney
 
         play.Find<WorldBossBattleEndView>(90);
         int damage = boss.GetBossDamageData();
-        play.Wait(3).Look($"{name}-result").TapAt(FreeSpot).UntilSees("Your team rests").Look($"{name}-rests").AssertBooksAgree();
+        play.Wait(3).Look($"{name}-result").TapSky().UntilSees("Your team rests").Look($"{name}-rests").AssertBooksAgree();
         Assert.Equal((damage, 1), (Info.Rank!.Score, Info.Rank.BossLevel));
         Assert.InRange(Info.CurBossHp, uint.MaxValue, 6_000_000_000 - damage);
         Assert.Equal(GameErrorCodes.BannedFromWorldBoss, Start(play));
@@ -62,7 +60,7 @@ public sealed class WorldBossJourney
         var boss = BossOf(Attack(play).Wait(0.5f).Tap("SkipBtn"));
         play.Until(() => !boss.Model.IsActive, 60).Wait(0.3f).Look("boss-falls").PlayOn(play.Shows<WorldBossBattleEndView>).Wait(3).Look("boss-won");
 
-        play.TapAt(FreeSpot).UntilSees("The last blow was yours").Wait(0.5f).Tap("Button1").UntilSees("The next boss rises").Wait(0.5f).Look("boss-dead");
+        play.TapSky().UntilSees("The last blow was yours").Wait(0.5f).Tap("Button1").UntilSees("The next boss rises").Wait(0.5f).Look("boss-dead");
         Assert.Contains(play.Account.Mail.Values, mail => mail.Reason == ChangeReason.WorldBossLevelReward);
         Assert.Equal(GameErrorCodes.WorLdBossHasBeenKilled, Start(play));
 

@@ -22,10 +22,7 @@ public sealed class AccountRuleTests : ServerTest
         SettingsTaps.CodeIn(outbox = player.Call<string>(SendEmailCode_MethodName, new() { ["email"] = address }));
 
     static GameErrorCodes Bind(OtherPlayer player, string code, string address = Address, string? to = null, string method = SnBind_MethodName) =>
-        Outcome(player, method, new() { ["sn"] = 5, ["snuid"] = address, ["sntk"] = code, ["newPid"] = to ?? player.Id });
-
-    static GameErrorCodes Outcome(OtherPlayer player, string method, Dictionary<string, object?> parameters) =>
-        (GameErrorCodes)player.Try(method, parameters).errCode;
+        player.Refusal(method, new() { ["sn"] = 5, ["snuid"] = address, ["sntk"] = code, ["newPid"] = to ?? player.Id });
 
     void Pass(TimeSpan span) => server.Console.Date(now += span);
 
@@ -60,10 +57,10 @@ public sealed class AccountRuleTests : ServerTest
         Assert.All([Address, "nobody@example.org"], address => Assert.Equal(SnTokenInvalid, Bind(thief, "", address, method: SnLookup_MethodName)));
         Assert.Equal(SnBindFailed, Bind(thief, Code(thief, "thief@example.org"), "thief@example.org", to: wren.Id));
         Assert.Equal(SnBindFailed, Bind(thief, Code(thief)));
-        Assert.Equal(SnBindFailed, Outcome(thief, SnBind_MethodName, new() { ["sn"] = 1, ["snuid"] = Address, ["sntk"] = "", ["newPid"] = wren.Id }));
+        Assert.Equal(SnBindFailed, thief.Refusal(SnBind_MethodName, new() { ["sn"] = 1, ["snuid"] = Address, ["sntk"] = "", ["newPid"] = wren.Id }));
 
         for (int letters = 3; letters < 5; letters++) Code(thief);
-        Assert.Equal(MethodCurrentlyNotAllowed, Outcome(thief, SendEmailCode_MethodName, new() { ["email"] = Address }));
+        Assert.Equal(MethodCurrentlyNotAllowed, thief.Refusal(SendEmailCode_MethodName, new() { ["email"] = Address }));
         Pass(TimeSpan.FromHours(1));
         Code(thief);
     }
@@ -93,7 +90,7 @@ public sealed class AccountRuleTests : ServerTest
     public void A_gift_code_pays_once(string earlier, string code, GameErrorCodes refusal)
     {
         Call(RedeemGiftCode_MethodName, $"{{'code':'{earlier}'}}");
-        Assert.Equal((int)refusal, Refused(RedeemGiftCode_MethodName, $"{{'code':'{code}'}}").errCode);
+        Assert.Equal(refusal, Refused(RedeemGiftCode_MethodName, $"{{'code':'{code}'}}").Code());
     }
 
     [Fact]
@@ -103,8 +100,8 @@ public sealed class AccountRuleTests : ServerTest
         Dictionary<string, object?> code = new() { ["code"] = host.Call<InviteCode>(InviteCodeInfo_MethodName).Code };
         var guests = Enumerable.Range(0, 11).Select(number => NewPlayer($"Guest {number}")).ToList();
         guests.ForEach(guest => guest.Call(UseInviteCode_MethodName, code));
-        Assert.Equal(InviteCodeCouldOnlyUseOnce, Outcome(guests[0], UseInviteCode_MethodName, code));
-        Assert.Equal(InviteCodeCouldOnlyUseOnce, Outcome(NewPlayer("Old hand", console => console.Level(6)), UseInviteCode_MethodName, code));
+        Assert.Equal(InviteCodeCouldOnlyUseOnce, guests[0].Refusal(UseInviteCode_MethodName, code));
+        Assert.Equal(InviteCodeCouldOnlyUseOnce, NewPlayer("Old hand", console => console.Level(6)).Refusal(UseInviteCode_MethodName, code));
         Assert.Equal(10, host.Account.Mail.Values.Count(mail => mail.Reason == ChangeReason.ShareEvangelistReward));
     }
 

@@ -43,7 +43,7 @@ public sealed class DramaEpisodeTests : ServerTest
     public void Without_energy_a_new_drama_does_not_count()
     {
         server.Console.Energy(0);
-        Assert.Equal((int)GameErrorCodes.NoEnoughEnergy, End(Main, "9", 1).errCode);
+        Assert.Equal(GameErrorCodes.NoEnoughEnergy, End(Main, "9", 1).Code());
         Assert.Equal(8, Account.LastEpisode);
     }
 

@@ -42,8 +42,8 @@ public class FriendRuleTests : ServerTest
 
         Assert.Equal(20, newcomer.Call<Dictionary<string, FriendInList>>(AcceptAllRequests_MethodName).Count);
         var last = newcomer.Try(AcceptFriendRequest_MethodName, new() { ["id"] = RequestsTo(newcomer).Values.Single().Id });
-        Assert.Equal(GameErrorCodes.FriendOrRequestReachLimitation, Code(last));
-        Assert.Equal(GameErrorCodes.TargetFriendReachLimit, Code(Refused(SendFriendRequest_MethodName, $"{{'fUId':'{newcomer.Id}'}}")));
+        Assert.Equal(GameErrorCodes.FriendOrRequestReachLimitation, last.Code());
+        Assert.Equal(GameErrorCodes.TargetFriendReachLimit, Refused(SendFriendRequest_MethodName, $"{{'fUId':'{newcomer.Id}'}}").Code());
     }
 
     [Fact]
@@ -53,8 +53,8 @@ public class FriendRuleTests : ServerTest
         Assert.Equal(GameErrorCodes.OpponentTeamLimit, Challenge(OtherPlayer.Create(() => server, "Newcomer").Id));
         ann.Call(Methods.User.EnablePvp_MethodName, new() { ["enable"] = false });
         Assert.Equal(GameErrorCodes.OpponentPvpTurnedOff, Challenge(ann.Id));
-        Assert.Equal(GameErrorCodes.SelfPvpTurnedOff, Code(ann.Try(MakeMatch_MethodName)));
-        Assert.Equal(GameErrorCodes.PvPSwitchOnCoodown, Code(ann.Try(Methods.User.EnablePvp_MethodName, new() { ["enable"] = true })));
+        Assert.Equal(GameErrorCodes.SelfPvpTurnedOff, ann.Try(MakeMatch_MethodName).Code());
+        Assert.Equal(GameErrorCodes.PvPSwitchOnCoodown, ann.Try(Methods.User.EnablePvp_MethodName, new() { ["enable"] = true }).Code());
 
         string key = Start("1001");
         Assert.Equal(GameErrorCodes.OpponentInBattleLimit, Challenge("1001"));
@@ -76,7 +76,7 @@ public class FriendRuleTests : ServerTest
         Assert.Equal((BattleRecordType.DefendLose, "", -100), (record.Type, record.Declaration, record.Coin)); // 2 % of her purse
         Assert.Equal("", ann.Call<string>(GetBattleDetail_MethodName, new() { ["battleId"] = record.BattleId }));
         var nosy = OtherPlayer.Create(() => server, "Eve").Try(GetBattleDetail_MethodName, new() { ["battleId"] = record.BattleId });
-        Assert.Equal(GameErrorCodes.InvalidPvpBattleId, Code(nosy));
+        Assert.Equal(GameErrorCodes.InvalidPvpBattleId, nosy.Code());
     }
 
     [Fact]
@@ -100,8 +100,6 @@ public class FriendRuleTests : ServerTest
         Assert.Equal(attacks, Records(me).Count);
     }
 
-    static GameErrorCodes Code(RawResponse answer) => (GameErrorCodes)answer.errCode;
-
     static List<TextMessage> Thread(OtherPlayer reader, OtherPlayer friend) =>
         reader.Call<PrivateMessageThread>(GetPrivateMessageOfPlayer_MethodName, new() { ["fid"] = friend.Id }).Messages!;
 
@@ -110,7 +108,7 @@ public class FriendRuleTests : ServerTest
 
     static List<BattleRecord> Records(OtherPlayer player) => player.Call<BattleRecordList>(GetBattleRecords_MethodName).Records!;
 
-    GameErrorCodes Challenge(string opponentId) => Code(Refused(StartDirectBattle_MethodName, $"{{'opponentId':'{opponentId}'}}"));
+    GameErrorCodes Challenge(string opponentId) => Refused(StartDirectBattle_MethodName, $"{{'opponentId':'{opponentId}'}}").Code();
 
     /// <summary>Gives the key, after long enough for a win.</summary>
     string Start(string opponentId)

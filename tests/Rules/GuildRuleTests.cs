@@ -15,9 +15,6 @@ public sealed class GuildRuleTests : ServerTest
 
     OtherPlayer Player(string name) => OtherPlayer.Create(() => server, name, console => console.Coins(200_000));
 
-    static string Found(OtherPlayer founder, string name, bool isPublic = true) =>
-        founder.Call<string>(CreateGuild_MethodName, new() { ["name"] = name, ["lang"] = 2, ["isP"] = isPublic });
-
     static Dictionary<string, object?> To(string guildId) => new() { ["gId"] = guildId };
 
     void Pass(int seconds)
@@ -30,7 +27,7 @@ public sealed class GuildRuleTests : ServerTest
     {
         var (leader, elder, member, outsider, rival) = (Player("Lea"), Player("Eli"), Player("Mem"), Player("Out"), Player("Riv"));
         var (target, applicant, suitor) = (Player("Tar"), Player("App"), Player("Sui"));
-        var (guild, rivals, suitors) = (Found(leader, "Ours"), Found(rival, "Theirs"), Found(suitor, "Suitors"));
+        var (guild, rivals, suitors) = (leader.Found("Ours"), rival.Found("Theirs"), suitor.Found("Suitors"));
         var underling = Player("Und");
         underling.Call(JoinGuild_MethodName, To(rivals));
         foreach (var joiner in new[] { elder, member, target }) joiner.Call(JoinGuild_MethodName, To(guild));
@@ -87,7 +84,7 @@ public sealed class GuildRuleTests : ServerTest
             DemoteElder_MethodName, RequestGuildMerge_MethodName, AcceptGuildMerge_MethodName, AcceptAllRequests_MethodName,
             RequestJoinGuild_MethodName, ApproveJoinGuild_MethodName, JoinGuild_MethodName, JoinGuild_MethodName,
         ];
-        string first = Found(players[0], "First");
+        string first = players[0].Found("First");
         Parallel.ForEach(players, player => player.Try(JoinGuild_MethodName, To(first)));
         Assert.Equal(0, Store.Transact(() => Guilds.FreePlaces(Guilds.Find(first)!)));
 
@@ -103,7 +100,7 @@ public sealed class GuildRuleTests : ServerTest
                     ["gId"] = ids[random.Next(ids.Count)], ["targetId"] = target, ["targetUId"] = target,
                     ["name"] = $"G{round} {index}", ["lang"] = 2, ["isP"] = true,
                 });
-                Assert.NotEqual((int)GameErrorCodes.InternalError, answer.errCode);
+                Assert.NotEqual(GameErrorCodes.InternalError, answer.Code());
             });
             now += TimeSpan.FromHours(7);
             Store.Transact(() => Assert.All(Guilds.All(), guild =>
@@ -119,7 +116,7 @@ public sealed class GuildRuleTests : ServerTest
     public void Donations_grow_dearer_until_midnight_and_raise_the_guild()
     {
         var player = Player("Don");
-        Found(player, "Givers");
+        player.Found("Givers");
         GuildDonateSummary Donate(bool isTen) => player.Call<GuildDonateSummary>(Donate_MethodName, new() { ["isTen"] = isTen });
         int Price(bool isTen) => -Donate(isTen).UserPropertiesChange!.WalletChange![(int)Currency.Coin];
 
@@ -135,7 +132,7 @@ public sealed class GuildRuleTests : ServerTest
         var (joiner, founder) = (Player("<b>Jo"), Player("Fou"));
         var closed = joiner.Call<Dictionary<string, GuildInList>>(GetGuildCandidateList_MethodName).Values.First(guild => !guild.Pub);
         joiner.Call(RequestJoinGuild_MethodName, To(closed.Id!));
-        Found(founder, "Fresh", isPublic: false);
+        founder.Found("Fresh", isPublic: false);
         Pass(60);
         Assert.NotEmpty(founder.Call<GuildAllRequests>(GetAllTypeRequestsInGuild_MethodName).NormalRequests!);
 

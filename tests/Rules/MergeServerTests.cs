@@ -71,5 +71,5 @@ public sealed class MergeServerTests : ServerTest
         Assert.Equal(BadRequest, Refusal("card.unmerge", "{'monsterId':'1'}"));
     }
 
-    GameErrorCodes Refusal(string method, string parameters) => (GameErrorCodes)Refused(method, parameters).errCode;
+    GameErrorCodes Refusal(string method, string parameters) => Refused(method, parameters).Code();
 }

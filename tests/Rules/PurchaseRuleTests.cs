@@ -111,7 +111,7 @@ public sealed class PurchaseRuleTests : ServerTest
         now += TimeSpan.FromDays(2);
         Assert.True(Call(PrePlaceOrder_MethodName, order).Success);
         now += TimeSpan.FromDays(1);
-        Assert.Equal((int)GameErrorCodes.IapPromotionNotAvailable, Refused(PrePlaceOrder_MethodName, order).errCode);
+        Assert.Equal(GameErrorCodes.IapPromotionNotAvailable, Refused(PrePlaceOrder_MethodName, order).Code());
         Assert.Equal(["gold[2000]"], Buy("t1", Chest));
         Assert.Equal(["gold[1450]"], Buy("t2", Chest));
     }

@@ -43,7 +43,7 @@ public sealed class RaidRuleTests : ServerTest
     }
 
     void AssertRefused(GameErrorCodes code, string method, Dictionary<string, object?>? parameters = null) =>
-        Assert.Equal((int)code, Refused(() => player.Try(method, parameters)).errCode);
+        Assert.Equal(code, Refused(() => player.Try(method, parameters)).Code());
 
     string RaiseBoss(int level) => server.Get<Store>().Transact(() =>
         server.Get<RaidBosses>().Raise(server.Get<RaidBosses>().Of(player.Id, turn), level).Boss.Id);
@@ -77,11 +77,11 @@ public sealed class RaidRuleTests : ServerTest
         string second = Search();
         var stranger = OtherPlayer.Create(() => server, "Stranger", console => console.Level(5));
         var foreign = stranger.Try(StartTapSharedRaidBoss_MethodName, new() { ["oid"] = player.Id, ["bid"] = second, ["pi"] = 0 });
-        Assert.Equal((int)InvalidEventBoss, foreign.errCode);
+        Assert.Equal(InvalidEventBoss, foreign.Code());
 
         Pass(2 * 60 * 60);
         Assert.Equal(RaidBossState.Escaped, Info.Boss!.BossState);
-        Assert.Equal((int)EventBossEscaped, player.Try(StartTapRaidBoss_MethodName, new() { ["bid"] = second, ["pi"] = 0 }).errCode);
+        Assert.Equal(EventBossEscaped, player.Try(StartTapRaidBoss_MethodName, new() { ["bid"] = second, ["pi"] = 0 }).Code());
         RaidInfo? found = null;
         while (found is null) found = player.Call<RaidSearching>(LookForRaidBoss_MethodName).RaidInfo;
         Assert.Equal(1, found.Boss!.CurrentLevel);

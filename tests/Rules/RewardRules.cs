@@ -26,7 +26,7 @@ public sealed class RewardRules : ServerTest
         server.Console.Edit(player => (player.BagCapacity, player.Deeds[Deed.TeamSaved], player.Deeds[Deed.Merged]) = (Bags.Used(player), 1, 2));
         Assert.True(Call("inbox.claim", "{'msgIds':[3]}").Success && Call("achieve.claim", "{'id':'20'}").Success);
 
-        Assert.Equal(code, (GameErrorCodes)Refused(method, parameters).errCode);
+        Assert.Equal(code, Refused(method, parameters).Code());
         Assert.Equal(5, neighbour.Account.Mail.Count);
     }
 

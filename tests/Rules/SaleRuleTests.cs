@@ -24,7 +24,7 @@ public class SaleRuleTests : ServerTest
     [InlineData("['4']", "{'30011':-1}", BadRequest)]
     [InlineData("[]", "{'24':1}", NoEnoughItem)]
     public void A_bad_sale_changes_nothing(string monsters, string magas, GameErrorCodes code) =>
-        Assert.Equal((int)code, Refused("card.sell", $"{{'monsters':{monsters},'magas':{magas}}}").errCode);
+        Assert.Equal(code, Refused("card.sell", $"{{'monsters':{monsters},'magas':{magas}}}").Code());
 
     [Fact]
     public void Another_players_monsters_can_be_neither_sold_nor_bought_back()
@@ -44,10 +44,10 @@ public class SaleRuleTests : ServerTest
         string card = Json.Write(server.Console.Account.Cards["4"]);
         Sell("4");
         server.Console.Give("gApple[3]");
-        Assert.Equal((int)NoEnoughCurrencyTypeGoldApple, Refused("card.ransomMonster", "{'id':'4'}").errCode);
+        Assert.Equal(NoEnoughCurrencyTypeGoldApple, Refused("card.ransomMonster", "{'id':'4'}").Code());
 
         server.Console.Give("gApple[5];monster_30011[108]");
-        Assert.Equal((int)CardCapacityReachedLimit, Refused("card.ransomMonster", "{'id':'4'}").errCode);
+        Assert.Equal(CardCapacityReachedLimit, Refused("card.ransomMonster", "{'id':'4'}").Code());
 
         Call("card.sell", "{'monsters':[],'magas':{'30011':2}}");
         var change = Call("card.ransomMonster", "{'id':'4'}").DataAsObject<UserPropertiesChange>();

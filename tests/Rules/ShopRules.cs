@@ -27,7 +27,7 @@ public sealed class ShopRules : ServerTest
     [InlineData(Use, "101", 1, GameErrorCodes.BadRequest)]
     [InlineData(Use, Feather, 1, GameErrorCodes.PreconditionFail)]
     public void A_refused_call_changes_nothing(string method, string id, object count, GameErrorCodes code) =>
-        Assert.Equal(code, (GameErrorCodes)Refused(() => Call(method, id, count)).errCode);
+        Assert.Equal(code, Refused(() => Call(method, id, count)).Code());
 
     [Fact]
     public void The_daily_offer_returns_with_the_players_next_day_and_with_no_other_zone()

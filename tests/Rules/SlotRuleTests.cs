@@ -26,7 +26,7 @@ public class SlotRuleTests : ServerTest
     [InlineData("4", "'99'", PleaseReturnToMainPage)]
     [InlineData("99", "'6'", PleaseReturnToMainPage)]
     public void Bad_slots_change_nothing(string owner, string placed, GameErrorCodes code) =>
-        Assert.Equal((int)code, Refused("card.saveEntanglements", Slots(owner, placed)).errCode);
+        Assert.Equal(code, Refused("card.saveEntanglements", Slots(owner, placed)).Code());
 
     [Fact]
     public void No_card_sits_in_a_slot_and_has_filled_ones_too()
@@ -41,7 +41,7 @@ public class SlotRuleTests : ServerTest
     [Fact]
     public void Automatic_filling_prefers_the_owners_type_and_robs_nobody()
     {
-        Assert.Equal((int)TeamMemberCannotFindAnyEntanglement, Refused("card.autoSetEntanglementsForAllMainTeam").errCode);
+        Assert.Equal(TeamMemberCannotFindAnyEntanglement, Refused("card.autoSetEntanglementsForAllMainTeam").Code());
         Call("card.saveEntanglements", Slots("5", "'6'"));
         Call("card.autoSetEntanglements", "{'monsterId':'4'}");
         Assert.Equal("4: 7 9, 5: 6", Filled());

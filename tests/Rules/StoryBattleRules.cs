@@ -191,5 +191,5 @@ public sealed class StoryBattleRules : ServerTest
     RawResponse Report(string episode, int stars, int team = 0, string helper = "", string method = "story.loadEpisode") =>
         Console.Call(method, new() { ["p1"] = episode, ["p6"] = stars, ["p2"] = new { }, ["p3"] = helper, ["p7"] = team });
 
-    void AssertRefused(GameErrorCodes code, Func<RawResponse> call) => Assert.Equal(code, (GameErrorCodes)Refused(call).errCode);
+    void AssertRefused(GameErrorCodes code, Func<RawResponse> call) => Assert.Equal(code, Refused(call).Code());
 }

@@ -72,7 +72,7 @@ public sealed class SummonRuleTests : ServerTest
     [InlineData(TradeItem_MethodName, "{'tradeId':'99'}", BadRequest)]
     [InlineData(AddGachaIntro_MethodName, "{'dramaId':'99'}", BadRequest)]
     public void A_refused_call_changes_nothing(string method, string parameters, GameErrorCodes code) =>
-        Assert.Equal((int)code, Refused(method, parameters).errCode);
+        Assert.Equal(code, Refused(method, parameters).Code());
 
     [Fact]
     public void A_full_bag_refuses_cards_but_not_items()
@@ -82,7 +82,7 @@ public sealed class SummonRuleTests : ServerTest
         Assert.All(
             [Refused(GachaV2_MethodName, Free), Refused(CouponGachaV3_MethodName, "{'multi':1}"),
                 Refused(GachaTrade_MethodName, "{'tradeId':'1'}")],
-            answer => Assert.True((GameErrorCodes)answer.errCode is CardCapacityReachedLimit or NoEnoughCardBagCapacityForClaim));
+            answer => Assert.True(answer.Code() is CardCapacityReachedLimit or NoEnoughCardBagCapacityForClaim));
         Assert.True(Call(TradeItem_MethodName, "{'tradeId':'1'}").Success);
     }
 
@@ -115,7 +115,7 @@ public sealed class SummonRuleTests : ServerTest
         Assert.Equal(prices, prices.Select(_ => Paid()).ToList());
 
         now += TimeSpan.FromDays(days) - TimeSpan.FromHours(12) - TimeSpan.FromSeconds(1);
-        Assert.Equal((int)CanNotBuyAgain, Refused(method, trade).errCode);
+        Assert.Equal(CanNotBuyAgain, Refused(method, trade).Code());
         now += TimeSpan.FromSeconds(1);
         Assert.Equal(prices[0], Paid());
 
@@ -128,6 +128,6 @@ public sealed class SummonRuleTests : ServerTest
     {
         server.Console.Give("gApple[99]");
         now += TimeSpan.FromDays(22);
-        Assert.Equal((int)IapPromotionNotAvailable, Refused(GachaTrade_MethodName, "{'tradeId':'5'}").errCode);
+        Assert.Equal(IapPromotionNotAvailable, Refused(GachaTrade_MethodName, "{'tradeId':'5'}").Code());
     }
 }

@@ -1,0 +1,47 @@
+using Pembra.Bench;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+/// <summary>The taps and looks that journeys of every feature need.</summary>
+static class CommonTaps
+{
+    public static Play OpenMore(this Play play) => play.Tap("moreBtn").Wait(0.5f);
+
+    public static Play FromMore(this Play play, string button) => play.OpenMore().Tap(button).Wait(1);
+
+    /// <summary>Waits for a window with these words and taps one of its buttons.</summary>
+    public static Play Reply(this Play play, string words, string button = "OK") => play.UntilSees(words).Wait(0.4f).Tap(button).Wait(0.4f);
+
+    public static Play Retype(this Play play, string input, string text) =>
+        play.Tap(input).Press(Key.SelectAll).Press(Key.Backspace).Type(text);
+
+    /// <summary>Above a result's lines, where no button lies.</summary>
+    public static Play TapSky(this Play play) => play.TapAt(new(0, 300));
+
+    public static Play CloseReward(this Play play) => play.TapAt(new(0, -400)).Until(() => !play.Shows<RewardClaimView>()).Wait(0.5f);
+
+    /// <summary>The number on a badge.</summary>
+    public static int Alerts(string key) => AlertManager.Instance.NumAlertsForId(key);
+
+    /// <summary>The server's time, in unix seconds.</summary>
+    public static long Now(this Play play) => play.Server.Get<ServerClock>().Seconds;
+
+    /// <summary>The player, acting by calls behind the client's back.</summary>
+    public static OtherPlayer Me(this Play play) => play.Other(play.Account.Id);
+
+    public static GameErrorCodes Code(this RawResponse answer) => (GameErrorCodes)answer.errCode;
+
+    /// <summary>Why a call is refused; 0 when it is taken.</summary>
+    public static GameErrorCodes Refusal(this OtherPlayer player, string method, Dictionary<string, object?> parameters) =>
+        player.Try(method, parameters).Code();
+
+    /// <summary>Client and server agree on the wallet, the number of cards and the items.</summary>
+    public static void AssertBooksAgree(this Play play)
+    {
+        var (held, shown) = (play.Account, Player.Instance);
+        Assert.All(held.Wallet, balance => Assert.Equal(balance.Value, shown.Wallet[balance.Key]));
+        Assert.Equal(Bags.Used(held), MonsterCache.Count);
+        Assert.All(held.Items, item => Assert.Equal(item.Value, ItemCache.Get(item.Key)?.Count));
+    }
+}

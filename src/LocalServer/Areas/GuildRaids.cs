@@ -16,7 +16,6 @@ sealed class GuildRaids(
     {
         var turn = calendar.Event();
         var raid = events.Admits(player, turn, EventType.GuildRaid) && guilds.Of(player.Id) is { } guild ? Visit(guild, turn) : new();
-        var boss = raid.Boss;
         return new()
         {
             EventId = turn.Id,
@@ -25,15 +24,7 @@ sealed class GuildRaids(
             AccumulatedHp = raid.Damage.GetValueOrDefault(player.Id),
             Ranks = new() { RankFirst = -1, RankSecond = -1, RankTotal = -1 },
             WatchedDrama = Events.VisitOf(player, turn).Watched,
-            Boss = new()
-            {
-                HashId = boss.Id,
-                CurrentLevel = boss.Level,
-                CurrentBossHp = boss.Hp,
-                BossState = boss.State,
-                CurrentBossOpenAtEpochSec = boss.FoundAt,
-                TerminatorId = boss.KillerId,
-            },
+            Boss = raid.Boss.View(),
         };
     }
 

@@ -111,7 +111,7 @@ public sealed class RaidBosses(
 
     public RaidInfo Info(Account player, Turn turn, RaidState raid)
     {
-        var (boss, ranks) = (raid.Boss, events.Ranks(player, turn));
+        var ranks = events.Ranks(player, turn);
         return new()
         {
             EventId = turn.Id,
@@ -120,20 +120,7 @@ public sealed class RaidBosses(
             HighestLevelPassed = raid.HighestLevel,
             WatchedDrama = Events.VisitOf(player, turn).Watched,
             AccumulatedHp = ranks.ScoreFirst + ranks.ScoreSecond,
-            Boss = new()
-            {
-                HashId = boss.Id,
-                CurrentLevel = boss.Level,
-                CurrentBossHp = boss.Hp,
-                BossState = boss.State,
-                CurrentBossOpenAtEpochSec = boss.FoundAt,
-                TerminatorId = boss.KillerId,
-                EscapedLevel = raid.EscapedLevel,
-                EscapedTime = raid.EscapedAt,
-                BossShareState = boss.WasShared ? RaidBossShareState.Shared : RaidBossShareState.AllowButNotShare, // retries need it, guild or not
-                Fighter = [.. boss.Wounds.OrderByDescending(wound => wound.Value).Select(wound =>
-                    new FighterInList { Name = profiles.Find(wound.Key)?.Name ?? UserBlobParser.DefaultName, Hurt = wound.Value })],
-            },
+            Boss = View(raid),
         };
     }
 
@@ -162,4 +149,14 @@ public sealed class RaidBosses(
     }
 
     static string KeyOf(string eventId, string playerId) => $"{eventId} {playerId}";
+
+    RaidBoss View(RaidState raid)
+    {
+        var view = raid.Boss.View();
+        (view.EscapedLevel, view.EscapedTime) = (raid.EscapedLevel, raid.EscapedAt);
+        view.BossShareState = raid.Boss.WasShared ? RaidBossShareState.Shared : RaidBossShareState.AllowButNotShare; // retries need it, guild or not
+        view.Fighter = [.. raid.Boss.Wounds.OrderByDescending(wound => wound.Value).Select(wound =>
+            new FighterInList { Name = profiles.Find(wound.Key)?.Name ?? UserBlobParser.DefaultName, Hurt = wound.Value })];
+        return view;
+    }
 }

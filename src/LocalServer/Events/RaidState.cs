@@ -41,6 +41,16 @@ public sealed class FoundBoss
     public RaidRetry? Retry { get; set; }
 
     public string FighterAt(long now) => now < FightEnds ? FighterId : "";
+
+    public RaidBoss View() => new()
+    {
+        HashId = Id,
+        CurrentLevel = Level,
+        CurrentBossHp = Hp,
+        BossState = State,
+        CurrentBossOpenAtEpochSec = FoundAt,
+        TerminatorId = KillerId,
+    };
 }
 
 /// <param name="Dealt">By the battle and its repeats so far.</param>

@@ -46,7 +46,7 @@ public sealed class Battles(
     GameTables tables, ServerClock clock, Energies energies, Bags bags, Perks perks, Deeds deeds, Achievements achievements)
 {
     public const int Lost = -1, AllStars = 3;
-    const int StarsAfterRevive = 1, Triple = 3;
+    const int StarsAfterRevive = 1;
 
     // At the highest speed the enemies of a wave take longer than this just to walk in.
     const int ShortestWaveMilliseconds = 250;
@@ -83,7 +83,7 @@ public sealed class Battles(
         var team = entry.Team is { } number ? Team(player, entry.Type, number) : [];
         var helper = Helper(player, entry);
         if (entry.NeedsRoom && Bags.Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacity);
-        int times = entry.IsTriple ? Triple : 1;
+        int times = CardRules.Runs(entry.IsTriple);
         if (entry.Energy > 0) energies.Spend(player, entry.Energy * times);
 
         var gifts = team.Count > 0 && entry.Type != BattleType.PVP ? perks.Of(player, entry.Team!.Value) : [];

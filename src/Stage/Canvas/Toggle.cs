@@ -19,6 +19,13 @@ public class Toggle : Control
 
     public void SetSilently(bool on) => Set(on, tell: false);
 
+    /// <summary>Switches it on, and raises <see cref="Changed"/> even when it was on already.</summary>
+    public void Choose()
+    {
+        if (isOn) Changed?.Invoke(true);
+        else IsOn = true;
+    }
+
     protected override void Activate()
     {
         if (!isOn || Group is not { AllowsNone: false }) IsOn = !isOn;

@@ -17,4 +17,7 @@ public static class Numbers
 
     /// <summary>"3/20": so many of so many.</summary>
     public static string Share(long part, long whole) => $"{part:N0}/{whole:N0}";
+
+    /// <summary>"26:03:04": a count-down or a stopwatch, with the days among the hours.</summary>
+    public static string Time(long seconds) => $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}";
 }

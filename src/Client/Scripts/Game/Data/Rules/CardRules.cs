@@ -68,5 +68,8 @@ public static class CardRules
     }
 
     public static int TeamEnergyCost(int cardCosts, int min, int max, bool triple) =>
-        (cardCosts < min ? min : Math.Min(cardCosts, max)) * (triple ? 3 : 1);
+        (cardCosts < min ? min : Math.Min(cardCosts, max)) * Runs(triple);
+
+    /// <summary>How many times a battle is paid for, and pays.</summary>
+    public static int Runs(bool triple) => triple ? 3 : 1;
 }

@@ -4,13 +4,10 @@ namespace Pembra;
 public class QuestionDialog : BaseDialog, IHardwareBackButtonHandler
 {
     /// <summary>Shows it.</summary>
-    public void Ask(Action confirmed)
+    public void Ask(Action confirmed, Action? declined = null)
     {
         IsCancel = true;
-        CloseDelegate = () =>
-        {
-            if (!IsCancel) confirmed();
-        };
+        CloseDelegate = () => (IsCancel ? declined : confirmed)?.Invoke();
         PopupManager.AddDialog(this);
     }
 
@@ -20,5 +17,5 @@ public class QuestionDialog : BaseDialog, IHardwareBackButtonHandler
         PopupManager.RemoveDialog(this);
     }
 
-    public void OnHardwareBackButtonPressed() => CancelDialog();
+    public virtual void OnHardwareBackButtonPressed() => CancelDialog();
 }

@@ -19,12 +19,11 @@ public class AchievementSelectView : BaseView
 
     public override void CreateChildren()
     {
-        foreach (var (index, tab) in Tabs.Index())
-            tab.Changed += isOn =>
-            {
-                if (isOn) currentIndex = index;
-                Refresh();
-            };
+        Tabs.OnChosen(index =>
+        {
+            currentIndex = index;
+            Refresh();
+        });
         Refresh();
     }
 

@@ -31,7 +31,7 @@ public class MonsterAuctionScreen : SceneScreen
     {
         base.Init();
         SetRoot(true);
-        foreach (var (index, tab) in viewToggles.Index()) tab.Changed += isOn => onTabChanged(index, isOn);
+        viewToggles.OnChanged(onTabChanged);
     }
 
     public override void CreateChildren()

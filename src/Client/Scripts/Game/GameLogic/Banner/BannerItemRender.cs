@@ -119,6 +119,6 @@ public class BannerItemRender : ItemRender
 
     void ShowTime(int seconds)
     {
-        if (seconds >= 0) TimeField.text = string.Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+        if (seconds >= 0) TimeField.text = Numbers.Time(seconds);
     }
 }

@@ -28,13 +28,7 @@ public class ShowMyFriendsScreen : SceneScreen
         base.Init();
         SetRoot(true);
         IsContentScreen = true;
-        foreach (var (index, toggle) in FriendToggles.Index())
-        {
-            toggle.Changed += on =>
-            {
-                if (on) OpenTab(index);
-            };
-        }
+        FriendToggles.OnChosen(OpenTab);
         FriendList.SlideInWhenFilled();
         FriendList.ItemClickedEvent += cell => FriendDetailScreen.Show(((FriendItemRender)cell).FriendSummary, PVPFrom.Friend);
         FriendMessageList.ItemClickedEvent += cell => OpenChat(((FriendItemRender)cell).FriendSummary);

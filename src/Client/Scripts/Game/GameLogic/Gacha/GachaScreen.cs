@@ -35,7 +35,7 @@ public class GachaScreen : SceneScreen
         freePanel.FreeGachaAction = OnFreeSummon;
         StatNotification.SendSingerEvent("entry_summon");
 
-        foreach (var (idx, toggle) in GachaToggles.Index()) toggle.Changed += on => onTabChanged(idx, on);
+        GachaToggles.OnChanged(onTabChanged);
         onTabChanged(SummonTab, true);
         EnsuranceOnUpdate.OnUpdateAction = updateGachaEnsurance;
         TradeContent.ShowTradeResult = answer => LoadGachaDataResult(answer.DataAsObject<UserPropertiesChange>(), skipAnimate: true);

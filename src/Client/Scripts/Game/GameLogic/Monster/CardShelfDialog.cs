@@ -1,11 +1,9 @@
 namespace Pembra;
 
 /// <summary>Base of the dialogs that show a shelf of cards.</summary>
-public abstract class CardShelfDialog : BaseDialog, IHardwareBackButtonHandler
+public abstract class CardShelfDialog : QuestionDialog
 {
     public BaseList MonsterList = null!;
-
-    public void OnHardwareBackButtonPressed() => CancelDialog();
 
     /// <summary>As long as all cards fit, they stand still in the middle.</summary>
     protected void ShowCards(List<MonsterModel> monsters)

@@ -1,18 +1,13 @@
 namespace Pembra;
 
-/// <summary>Base of the questions before cards are given up. It counts as cancelled unless the player says yes.</summary>
+/// <summary>Base of the questions before cards are given up.</summary>
 public abstract class CardWarningDialog : CardShelfDialog
 {
     public Button OkBtn = null!, CancelBtn = null!;
 
     protected override void Created()
     {
-        IsCancel = true;    // being swept away with all other dialogs is no consent
-        OkBtn.Click += () =>
-        {
-            IsCancel = false;
-            PopupManager.RemoveDialog(this);
-        };
+        OkBtn.Click += Confirm;
         CancelBtn.Click += CancelDialog;
         MonsterList.CellRenderCallback = cell => cell.SetHightlightScaleFactor(1);
     }
@@ -25,8 +20,7 @@ public abstract class CardWarningDialog : CardShelfDialog
     {
         var dialog = SceneObjectHelper.CreateUI<T>(template)!;
         dialog.setData(rare, raised);
-        dialog.CloseDelegate = () => closed(dialog.IsCancel);
-        PopupManager.AddDialog(dialog);
+        dialog.Ask(() => closed(false), () => closed(true));
         return dialog;
     }
 }

@@ -31,7 +31,7 @@ public class CashBuyScreen : TopBannerScreen
         ShowTitleBar(true);
         ItemList.SlideInWhenFilled();
         LogList.SlideInWhenFilled();
-        foreach (var (index, toggle) in viewToggles.Index()) toggle.Changed += on => onTabChanged(index, on);
+        viewToggles.OnChanged(onTabChanged);
         viewToggles[LogTab].Node.SetActive(Runtime.getOrDefaultBool("show.cash.buy.log", false));
         LogList.Node.SetActive(false);
         EmptyLogTxt.SetActive(false);

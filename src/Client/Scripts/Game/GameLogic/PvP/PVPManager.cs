@@ -129,7 +129,7 @@ public class PVPManager : SceneSingleton<PVPManager>
         return Json.Write(log);
     }
 
-    static int EnergyFor(bool in3x) => PvPChallengeScreen.GetEnergyRequired(in3x ? 3 : 1);
+    static int EnergyFor(bool in3x) => PvPChallengeScreen.GetEnergyRequired(CardRules.Runs(in3x));
 
     static string CastKey(MonsterComponent caster, int index) => $"{caster.Key}++{index}";
 

@@ -1,21 +1,14 @@
 namespace Pembra;
 
 /// <summary>What a duel brought, line by line. The player gets it when they leave, for home or for the next opponent.</summary>
-public class PvPBattleEndView : BaseDialog
+public class PvPBattleEndView : LinesEndView
 {
-    const float FadeSeconds = 0.5f, PromptDelay = 1;
-
     public Text PvPCoinValue = null!, PvPPointValue = null!, PvPSummaryTxt = null!, PvPRateTxt = null!;
     public CanvasGroup PvPCoinGo = null!, PvPPointGo = null!, PvPSummaryGo = null!, PvPRateGo = null!, PvPSearchGo = null!;
-    public CanvasGroup TouchImg = null!;
     public SceneObject LoseBG = null!;
-    public Button OkButton = null!, SearchBtn = null!;
+    public Button SearchBtn = null!;
 
-    CanvasGroup[] ShowAreas = [];
     BattleResultModel result = null!;
-    Tween? reveal;
-    int currentIdx;
-    bool canBack;
 
     public Action? CloseCallBack { get; set; }
     public Action<FriendDetailModel>? SearchCallBack { get; set; }
@@ -29,6 +22,8 @@ public class PvPBattleEndView : BaseDialog
         return view;
     }
 
+    protected override void Leave() => Leave(CloseCallBack);
+
     static string Balance(int owned, int won) => $"{Player.GetMoneyNum(owned + won)}(+{Numbers.Amount(won)})";
 
     void Fill(BattleResultModel won, Rpc.PvpSummary summary)
@@ -41,41 +36,11 @@ public class PvPBattleEndView : BaseDialog
         PVPManager.ParsePvPSummary(summary, out string summaryText, out string rateText);
         (PvPSummaryTxt.text, PvPRateTxt.text) = (summaryText, rateText);
 
-        OkButton.Click += Hurry;
         SearchBtn.Click += () => SocialManager.Instance.DoSearch(found => Leave(() => SearchCallBack?.Invoke(found)));
-        ShowAreas = [PvPCoinGo, PvPPointGo, PvPSummaryGo, PvPRateGo, PvPSearchGo];
-        foreach (var group in ShowAreas) group.Alpha = 0;
-        TouchImg.Node.SetActive(false);
-        Step();
+        Reveal([PvPCoinGo, PvPPointGo, PvPSummaryGo, PvPRateGo, PvPSearchGo]);
     }
 
     int Won(Currency currency) => result.PlayerRewards.FindLast(reward => reward.Currency == currency)?.RewardCount ?? 0;
-
-    void Step()
-    {
-        if (currentIdx == ShowAreas.Length) CallAfter(PromptDelay, ShowPrompt);
-        else reveal = ShowAreas[currentIdx].TweenAlpha(1, FadeSeconds).OnComplete(Next);
-    }
-
-    void Next()
-    {
-        reveal?.Kill();
-        ShowAreas[currentIdx++].Alpha = 1;
-        Step();
-    }
-
-    void ShowPrompt()
-    {
-        canBack = true;
-        TouchImg.Node.SetActive(true);
-        TouchImg.TweenAlpha(0, FadeSeconds).Looped(kind: LoopKind.Yoyo);
-    }
-
-    void Hurry()
-    {
-        if (canBack) Leave(CloseCallBack);
-        else if (currentIdx < ShowAreas.Length) Next();
-    }
 
     void Leave(Action? next)
     {

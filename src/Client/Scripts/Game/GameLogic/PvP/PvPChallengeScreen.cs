@@ -23,7 +23,7 @@ public class PvPChallengeScreen : SceneScreen
 
     public static bool IsMultiEnergy() => LocalData.Get<int>(LocalDataType.Pvp_Multi_Energy) == 1;
 
-    public int GetEnergyCost() => GetEnergyRequired(MultiEnergyToggle.IsOn ? 3 : 1);
+    public int GetEnergyCost() => GetEnergyRequired(CardRules.Runs(MultiEnergyToggle.IsOn));
 
     public override void CreateChildren()
     {

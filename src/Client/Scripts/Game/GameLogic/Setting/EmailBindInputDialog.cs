@@ -1,7 +1,7 @@
 namespace Pembra;
 
-/// <summary>Takes an address, has a code sent to it, and takes that code. Whatever closes it but its bind button is a cancel.</summary>
-public class EmailBindInputDialog : BaseDialog, IHardwareBackButtonHandler
+/// <summary>Takes an address, has a code sent to it, and takes that code.</summary>
+public class EmailBindInputDialog : QuestionDialog
 {
     public InputField EmailInput = null!, CodeInput = null!;
     public Text NoticeTxt = null!;
@@ -11,16 +11,15 @@ public class EmailBindInputDialog : BaseDialog, IHardwareBackButtonHandler
     public string Address => EmailInput.text.Trim();
     public string Code => CodeInput.text.Trim();
 
-    public static EmailBindInputDialog Show()
+    /// <param name="closed">Gets null when the player cancelled.</param>
+    public static void Show(Action<SnAccountSession?> closed)
     {
         var dialog = SceneObjectHelper.CreateUI<EmailBindInputDialog>("UI/Setting/EmailBindInputDialog")!;
-        PopupManager.AddDialog(dialog);
-        return dialog;
+        dialog.Ask(() => closed(new(Rpc.SocialNetworks.Email, dialog.Address, dialog.Code) { userName = dialog.Address }), () => closed(null));
     }
 
     protected override void Created()
     {
-        IsCancel = true;
         GetCodeBtn.Click += GetCode;
         CancelBtn.Click += CancelDialog;
         BindBtn.Click += Bind;
@@ -33,7 +32,7 @@ public class EmailBindInputDialog : BaseDialog, IHardwareBackButtonHandler
 
     protected override void Started() => EmailInput.Activate();
 
-    public void OnHardwareBackButtonPressed() => CancelBtn.Press();
+    public override void OnHardwareBackButtonPressed() => CancelBtn.Press();
 
     bool CheckAddress()
     {
@@ -55,12 +54,7 @@ public class EmailBindInputDialog : BaseDialog, IHardwareBackButtonHandler
     void Bind()
     {
         if (!CheckAddress()) return;
-        if (Code == "")
-        {
-            GenericDialog.ShowTips("email_code_input_notice_label");
-            return;
-        }
-        IsCancel = false;
-        PopupManager.RemoveDialog(this);
+        if (Code == "") GenericDialog.ShowTips("email_code_input_notice_label");
+        else Confirm();
     }
 }

@@ -26,11 +26,10 @@ public class GameSettingView : BaseView
 
         if (LocManager.Instance.UserPreferedLocale == "") LocManager.Instance.UserPreferedLocale = LocManager.DefaultLocale;
         ShowLanguage();
-        foreach (var (toggle, language) in LanguageToggles.Zip(Languages))
-            toggle.Changed += isOn =>
-            {
-                if (isOn && language.Locale != LocManager.DefaultLocale) AskToChange(language.Locale, language.Label);
-            };
+        LanguageToggles.OnChosen(index =>
+        {
+            if (Languages[index].Locale != LocManager.DefaultLocale) AskToChange(Languages[index].Locale, Languages[index].Label);
+        });
 
         EndlessSwitch.Show(EndlessEventManager.IsEndlessWaveAllLoad());
         EndlessSwitch.Button.Click += SwitchEndless;

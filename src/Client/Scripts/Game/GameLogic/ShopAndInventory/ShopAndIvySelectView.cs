@@ -24,7 +24,7 @@ public class ShopAndIvySelectView : BaseView
 
     public override void Init()
     {
-        foreach (var (index, toggle) in viewToggles.Index()) toggle.Changed += on => OnTabChanged(index, on);
+        viewToggles.OnChanged(OnTabChanged);
         viewToggles[LogTab].Node.SetActive(Runtime.getOrDefaultBool("show.goldapple.log", false));
         LogList.Node.SetActive(false);
         EmptyLogTxt.SetActive(false);
@@ -49,10 +49,7 @@ public class ShopAndIvySelectView : BaseView
     public void ChooseTab(bool ivyView)
     {
         int index = ivyView ? InventoryTab : GoodsTab;
-        if (index == currentIndex) return;
-
-        if (viewToggles[index].IsOn) OnTabChanged(index, true);
-        else viewToggles[index].IsOn = true;
+        if (index != currentIndex) viewToggles[index].Choose();
     }
 
     void OnTabChanged(int index, bool on)

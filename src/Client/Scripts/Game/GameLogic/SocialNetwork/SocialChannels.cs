@@ -32,12 +32,7 @@ public class SunaSocialEmail : IConnectChannel
 {
     public void Init(Action<bool> callback) => callback(true);
 
-    public void Login(Action<SnAccountSession?> callback)
-    {
-        var dialog = EmailBindInputDialog.Show();
-        dialog.CloseDelegate = () =>
-            callback(dialog.IsCancel ? null : new(Rpc.SocialNetworks.Email, dialog.Address, dialog.Code) { userName = dialog.Address });
-    }
+    public void Login(Action<SnAccountSession?> callback) => EmailBindInputDialog.Show(callback);
 
     public void Logout(Action<bool> callback) { }
 }

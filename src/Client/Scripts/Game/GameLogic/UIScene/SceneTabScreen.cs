@@ -13,7 +13,7 @@ public class SceneTabScreen : SceneScreen
         PlayBGM();
         if (ViewToggles.Length == 0) return;
 
-        foreach (var (idx, toggle) in ViewToggles.Index()) toggle.Changed += toggled => OnTabChanged(idx, toggled);
+        ViewToggles.OnChanged(OnTabChanged);
         ViewToggles[0].IsOn = true;
         OnTabChanged(0, true);
     }

@@ -64,8 +64,7 @@ public class BattleWinAnim : BaseView
     public void ShowTouchScreen(Action? clickCallBack)
     {
         this.clickCallBack = clickCallBack;
-        ShowScreenImg.Node.SetActive(true);
-        ShowScreenImg.Node.GetOrAdd<CanvasGroup>().TweenAlpha(0, 0.5f).Eased(Ease.InCubic).Looped(kind: LoopKind.Yoyo);
+        TapPrompt.Show(ShowScreenImg);
         canTouch = true;
     }
 

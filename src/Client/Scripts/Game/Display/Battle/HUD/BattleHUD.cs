@@ -384,7 +384,7 @@ public class BattleHUD : Component
         }
 
         var dialog = SceneObjectHelper.CreateUI<BattlePauseDialog>("UI/Battle/BattlePauseDialog")!;
-        if (manager.IsWorldBossType) dialog.ForbidGivingUp();
+        if (!manager.Rules.AllowsGivingUp) dialog.ForbidGivingUp();
         dialog.CloseDelegate = () =>
         {
             if (!dialog.IsCancel) onPauseResume();

@@ -48,8 +48,7 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
     protected virtual void showTouchScreen()
     {
         CancelCalls();
-        ShowScreenImg.Node.SetActive(true);
-        ShowScreenImg.Node.GetOrAdd<CanvasGroup>().TweenAlpha(0, 0.5f).Eased(Ease.InCubic).Looped(kind: LoopKind.Yoyo);
+        TapPrompt.Show(ShowScreenImg);
         canBack = true;
     }
 

@@ -8,25 +8,21 @@ public record RaidBattleEndDataModel(
     BattleResultModel rewardResult, int bossDamagePts, bool isWin, bool isHelper, int bossLv, bool firstHalf, int GuildScore);
 
 /// <summary>The result of an attack on a raid boss, line by line; last comes its card, or the offer to share it with the guild.</summary>
-public class RaidBattleEndView : BaseDialog, IHardwareBackButtonHandler
+public class RaidBattleEndView : LinesEndView, IHardwareBackButtonHandler
 {
-    const float LineFade = 0.5f, CardFade = 0.2f, CardDelay = 1.5f, PromptDelay = 1, CardBand = 290;
+    const float CardFade = 0.2f, CardDelay = 1.5f, CardBand = 290;
 
     public Text BossLevelValue = null!, DamageValue = null!, HalfRankValue = null!, TotalRankValue = null!;
     public Text GuildContributeValue = null!, CardNameValue = null!;
     public LocText HalfRankTxt = null!;
     public SceneObject MonsterHolder = null!;
-    public Button OkButton = null!, ShareBossBtn = null!;
+    public Button ShareBossBtn = null!;
     public CanvasGroup BossLevelArea = null!, DamageArea = null!, HalfRankArea = null!, TotalRankArea = null!;
     public CanvasGroup GuildContributeArea = null!, CardArea = null!, ShareBossArea = null!, BasicGroup = null!;
-    public Image TouchImg = null!;
 
-    readonly Queue<CanvasGroup> ShowAreas = [];
     RaidBattleEndDataModel Model = null!;
     RewardBGAnim rewardBG = null!;
     SceneObject? cardFlash;
-    Tween? seq;
-    bool canBack;
 
     public static RaidBattleEndView ShowRaidBattleEndView(RaidBattleEndDataModel model)
     {
@@ -53,14 +49,40 @@ public class RaidBattleEndView : BaseDialog, IHardwareBackButtonHandler
         rewardBG.Node.MoveToBack();
         rewardBG.Node.SetActive(false);
         rewardBG.SetRectHeight(CardBand);
-        OkButton.Click += onBack;
         ShareBossBtn.Click += onShare;
         initShowAreas(canShare: model is { isHelper: false, isWin: false } && !string.IsNullOrEmpty(Player.Instance.GuildId)
             && raidModel is { BossShareState: RaidBossShareState.AllowButNotShare, BossState: RaidBossState.Living });
-        nextAnimation();
     }
 
     public void OnHardwareBackButtonPressed() { }
+
+    protected override void StartLine(CanvasGroup line)
+    {
+        if (line == CardArea) CallAfter(CardDelay, doMonsterRewardsAnimation);
+        else base.StartLine(line);
+    }
+
+    protected override void SkipLine(CanvasGroup line)
+    {
+        base.SkipLine(line);
+        if (line != CardArea) return;
+
+        BasicGroup.Alpha = 0;
+        rewardBG.Skip();
+        NotificationCenter.RaiseSkipBattleMonsterReward();
+    }
+
+    protected override void FinishLine()
+    {
+        cardFlash?.Destroy();
+        base.FinishLine();
+    }
+
+    protected override void Leave()
+    {
+        Player.Instance.HandlerRewards(Model.rewardResult, "", isFree: true);
+        PopupManager.RemoveDialog(this);
+    }
 
     void initShowAreas(bool canShare)
     {
@@ -69,27 +91,8 @@ public class RaidBattleEndView : BaseDialog, IHardwareBackButtonHandler
             (BossLevelArea, true), (DamageArea, true), (HalfRankArea, true), (TotalRankArea, true), (GuildContributeArea, Model.isHelper),
             (CardArea, Model.isWin && CardNameValue.text != ""), (ShareBossArea, canShare),
         ];
-        foreach (var (area, shows) in lines)
-        {
-            area.Node.SetActive(shows);
-            area.Alpha = 0;
-            if (shows) ShowAreas.Enqueue(area);
-        }
-        TouchImg.Node.SetActive(false);
-    }
-
-    void nextAnimation()
-    {
-        if (!ShowAreas.TryPeek(out var line)) CallAfter(PromptDelay, showTouchImg);
-        else if (line == CardArea) CallAfter(CardDelay, doMonsterRewardsAnimation);
-        else seq = line.TweenAlpha(1, LineFade).OnComplete(FinishLine);
-    }
-
-    void FinishLine()
-    {
-        cardFlash?.Destroy();
-        ShowAreas.Dequeue().Alpha = 1;
-        nextAnimation();
+        foreach (var (area, shows) in lines) area.Node.SetActive(shows);
+        Reveal(lines.Where(line => line.Shows).Select(line => line.Area));
     }
 
     void doMonsterRewardsAnimation()
@@ -101,37 +104,6 @@ public class RaidBattleEndView : BaseDialog, IHardwareBackButtonHandler
             MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
             CallAfter(CardFade, FinishLine);
         }));
-    }
-
-    void showTouchImg()
-    {
-        TouchImg.Node.SetActive(true);
-        TouchImg.Node.GetOrAdd<CanvasGroup>().TweenAlpha(0, 0.5f).Eased(Ease.InCubic).Looped(kind: LoopKind.Yoyo);
-        canBack = true;
-    }
-
-    void onBack()
-    {
-        if (IsRemoved) return;
-        if (canBack)
-        {
-            Player.Instance.HandlerRewards(Model.rewardResult, "", isFree: true);
-            PopupManager.RemoveDialog(this);
-        }
-        else if (ShowAreas.TryPeek(out var line)) Skip(line);
-    }
-
-    void Skip(CanvasGroup line)
-    {
-        CancelCalls();
-        seq?.Kill();
-        if (line == CardArea)
-        {
-            BasicGroup.Alpha = 0;
-            rewardBG.Skip();
-            NotificationCenter.RaiseSkipBattleMonsterReward();
-        }
-        FinishLine();
     }
 
     // Until its line has faded in, a tap there is a tap like any other.

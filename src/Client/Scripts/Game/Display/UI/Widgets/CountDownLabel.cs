@@ -29,7 +29,7 @@ public class CountDownLabel : OnUpdateComponent
 
         var span = TimeSpan.FromMilliseconds(Math.Max(0, CountDownTime.toUnixTime() * 1000 - GameTimeZoneInfo.Current.unixTimeNowMilli()));
         if (shownSeconds != (long)span.TotalSeconds)
-            label?.text = TwoDigits ? $"{(int)span.TotalHours:D2}:{span.Minutes:D2}:{span.Seconds:D2}" : $"{span.Hours}:{span.Minutes}:{span.Seconds}";
+            label?.text = TwoDigits ? Numbers.Time((long)span.TotalSeconds) : $"{span.Hours}:{span.Minutes}:{span.Seconds}";
         shownSeconds = (long)span.TotalSeconds;
         finished = span == TimeSpan.Zero;
         if (finished) CountDownFinished?.Invoke();

@@ -40,13 +40,13 @@ public partial class BattleManager
         if (isBattleStop || battleHUD == null || isBattleEnd) return;
 
         if (!_battleLocked && UpdateBattleTime(battleHUD)) UpdateMoveInTimer();
-        if (IsEndlessType && !isBattleStop) UpdateEndlessTime(battleHUD);
+        if (!Rules.HasTimeLimit && !isBattleStop) UpdateEndlessTime(battleHUD);
     }
 
     /// <summary>The real seconds that so many battle seconds take.</summary>
     public static float ConverTime(float ctime) => ctime / Instance.speed;
 
-    public static string GetFormatTime(int usetime) => $"{usetime / 3600:D2}:{usetime % 3600 / 60:D2}:{usetime % 60:D2}";
+    public static string GetFormatTime(int usetime) => Numbers.Time(usetime);
 
     public SpeedType GetSpeedType() => currentSpeedType;
 
@@ -111,7 +111,7 @@ public partial class BattleManager
     // False when the time has run out.
     bool UpdateBattleTime(BattleHUD hud)
     {
-        if (IsEndlessType) return true;
+        if (!Rules.HasTimeLimit) return true;
 
         float left = CurrentTime -= DeltaTime;
         if (left > 0)

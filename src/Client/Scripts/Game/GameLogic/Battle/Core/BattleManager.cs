@@ -50,11 +50,11 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     public bool HasRevived { get; set; }
     public BattleCameraController BattleCamera { get; private set; } = null!;
     public BattleParmas CurrentBattleData => currentData;
+    public BattleRules Rules { get; private set; } = new();
     public BattleHUD? HUD => battleHUD;
     public bool IsPvPType => currentData.battleType == BattleType.PVP;
     public bool IsEndlessType => currentData.battleType == BattleType.ENDLESS;
     public bool IsWorldBossType => currentData.battleType == BattleType.WorldBoss;
-    public bool IsTutorialType => currentData.battleType is >= BattleType.FTUE and <= BattleType.FTUESECOND;
 
     protected override void AfterAwake()
     {
@@ -101,7 +101,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     /// <summary>Starts a mode at once, without loading screen and server: for tools and previews.</summary>
     public void StartLocalBattle(Battle mode, BattleParmas parma)
     {
-        currentData = parma;
+        (currentData, Rules) = (parma, mode.Rules);
         foreach (string id in parma.GetMonstersIDS()) EntityPool.CreateMonsterPool(EntityPool.GetMonsterTemplateKey(id), drawable: true);
         SceneManager.Instance.ShowBattleEnvironment();
         CreateActionPointController();
@@ -153,8 +153,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         SpritesCache.AddSpriteFramesFromAtlas(Atlas);
         var layer = SceneManager.Instance.sceneLayer;
         SceneObjectHelper.ClearUI(layer);
-        string name = IsWorldBossType ? "WorldBossBattleHUD" : IsEndlessType ? "EndlessBattleHUD" : "BattleHUD";
-        SetHUD(Template.Load($"UI/Battle/{name}").Instantiate<BattleHUD>(layer));
+        SetHUD(Template.Load(Rules.HudTemplate).Instantiate<BattleHUD>(layer));
     }
 
     public void RemoveBattleHUD()
@@ -266,13 +265,14 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     void BuildBattle()
     {
         NotificationCenter.RaiseChangeScene(GameState.GAME_BATTLE, null, null);
-        Mode = BattleMode.NONE;
+        var mode = PlaysAttribute.CreateMode(currentData.battleType);
+        (Mode, Rules) = (BattleMode.NONE, mode.Rules);
         CreateActionPointController();
         CreateBattleHUD();
         AchievementManager.ResetClientAchievements();
         if (currentData.battleType == BattleType.PVE) RaisePVEAchievement();
-        CreateTypeBattle(PlaysAttribute.CreateMode(currentData.battleType));
-        currentBattle!.StopBattle();
+        CreateTypeBattle(mode);
+        mode.StopBattle();
     }
 
     void CreateTypeBattle(Battle mode)

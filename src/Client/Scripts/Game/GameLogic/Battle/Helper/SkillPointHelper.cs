@@ -5,15 +5,9 @@ public static class SkillPointHelper
 {
     const int RollingMembers = 3;
 
-    public static int InitWavePoints()
-    {
-        var manager = BattleManager.Instance;
-        if (FTUEManager.IsNewUser) return RandomUtil.Range(3, 5);
-        if (manager.IsPvPType) return GameConst.PVPSkillPointInit;
-        if (manager.IsWorldBossType) return GameConst.WorldBossInitSkillPoint;
-
-        return manager.IsEndlessType ? GameConst.EndlessWavePoint : Enumerable.Range(0, RollingMembers).Count(InitWavePoint);
-    }
+    public static int InitWavePoints() => FTUEManager.IsNewUser
+        ? RandomUtil.Range(3, 5)
+        : BattleManager.Instance.Rules.WaveSkillPoints ?? Enumerable.Range(0, RollingMembers).Count(InitWavePoint);
 
     /// <summary>The first member always brings a point, the others with luck.</summary>
     public static bool InitWavePoint(int index) => index == 0 || RandomUtil.Percent(GameConst.SkillPointMemberRate);

@@ -13,6 +13,16 @@ public class EndlessBattle : WaveBattle
     MonsterComponent? endlessWaveBoss;
     EndlessBattleEndData currentBattleResultData = null!;
 
+    public override BattleRules Rules => new()
+    {
+        HudTemplate = "UI/Battle/EndlessBattleHUD",
+        HasTimeLimit = false,
+        CastsByItself = true,
+        MostCastPoints = GameConst.EndlessCastEnergy,
+        WaveSkillPoints = GameConst.EndlessWavePoint,
+        AutoCastSeconds = GameConst.EndlessSkillCD,
+    };
+
     int loadCoutWave => currentData.BattleWaves.Count;
 
     public override void SetBattleData(List<MonsterModel>? players, object? data)

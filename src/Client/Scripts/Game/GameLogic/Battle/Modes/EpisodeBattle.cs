@@ -45,19 +45,12 @@ public abstract class EpisodeBattle : WaveBattle
         [SecureEndEpisode_Param_achievements] = Feats(isWin),
     });
 
-    protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId)
-    {
-        StatNotification.SendBattleRewards(BattleType.PVE, battleId, reward);
-        StatNotification.SendBattleDrop(BattleType.PVE, battleId, drop);
-        if (currentBattleResult?.WinStars is not >= 0) return;
-        int fallen = players.Count - MonsterManager.Instance.LeftMonsters.Count;
-        StatNotification.SendBattleWin(BattleType.PVE, currentData.BattleId, Player.Instance.Level, (int)manager.GetBattleTime(), fallen);
-    }
+    protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId) =>
+        TrackResult(BattleType.PVE, reward, drop, battleId);
 
     protected override void PostHandleResultData()
     {
-        if (IsNewBattle && Episodes.findById(currentData.EpisodeId) is { RewardF.Length: > 0 } episode)
-            currentBattleResult?.SetFirstTimeReward(new() { FirstReward = BattleReward.Parse(episode.RewardF) });
+        if (IsNewBattle) AddFirstTimeReward(Episodes.findById(currentData.EpisodeId)?.RewardF);
     }
 
     protected override void HandleFinishWinBattle()

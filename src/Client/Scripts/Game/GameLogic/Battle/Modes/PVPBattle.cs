@@ -14,6 +14,8 @@ public class PVPBattle : WaveBattle
     bool maxCoin;
     FriendDetailModel? friendDetail;    // the next opponent, when the player has searched one from the result
 
+    public override BattleRules Rules => new() { WaveSkillPoints = GameConst.PVPSkillPointInit };
+
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {
         currentData = (PVPBattleData)data!;
@@ -55,14 +57,7 @@ public class PVPBattle : WaveBattle
             [FinishDirectBattle_Param_log] = duels.GetStatsLog(manager.IsTimeOut, isWin, attacker, defenser),
             [FinishDirectBattle_Param_battleResult] = (int)Outcome(isWin),
         };
-        JRPC.JRPCErrorNotShowClose = true;
-        JRPC.Call(FinishDirectBattle_MethodName, report, (success, answer) =>
-        {
-            JRPC.JRPCErrorNotShowClose = false;
-            if (!Node.IsAlive()) return;
-            if (success) HandleBattleResultData(answer, stars, "1");
-            else answer.ErrorWindowCloseCallback = () => DoAfterBattle(PVPFrom.Default);
-        });
+        SendResult(FinishDirectBattle_MethodName, stars, "1", report, refused: () => DoAfterBattle(PVPFrom.Default));
     }
 
     protected override void HandleBattleResultData(RawResponse answer, int winStars, string battleId)
@@ -123,9 +118,7 @@ public class PVPBattle : WaveBattle
             case PVPFrom.Friend: ShowMyFriendsScreen.Show(); break;
             case PVPFrom.Guild: GuildScreen.Show(0, null); break;
             case PVPFrom.PlayerRecord: AvartarScreen.ShowAvartarDetailsScreen(directOpenRecord: true); break;
-            case PVPFrom.TowerEventRank:
-                TowerEventScreen.Show(TowerEventToggleView.RANK_VIEW);
-                break;
+            case PVPFrom.TowerEventRank: TowerEventScreen.Show(TowerEventToggleView.RANK_VIEW); break;
             case PVPFrom.RaidEventRank: RaidBossEventScreen.Show(RaidBossEventToggleView.RANK_VIEW); break;
             default: NotificationCenter.RaiseChangeScene(GameState.GAME_HOME); break;
         }

@@ -42,21 +42,15 @@ public class RoutineBattle : WaveBattle
         SendResult(SecureFinishBattle_MethodName, stars, currentData.BattleId, report);
     }
 
-    protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId)
-    {
-        StatNotification.SendBattleRewards(BattleType.ROUTINE, battleId, reward);
-        StatNotification.SendBattleDrop(BattleType.ROUTINE, battleId, drop);
-        if (currentBattleResult?.WinStars is not >= 0) return;
-        int fallen = players.Count - MonsterManager.Instance.LeftMonsters.Count;
-        StatNotification.SendBattleWin(BattleType.ROUTINE, battleId, Player.Instance.Level, (int)manager.GetBattleTime(), fallen);
-    }
+    protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId) =>
+        TrackResult(BattleType.ROUTINE, reward, drop, battleId);
 
     /// <summary>A first pass with a prize is counted by the list, when the prize has flown.</summary>
     protected override void PostHandleResultData()
     {
         var routine = currentData.MainConfig;
         if (currentData.Info.Passed > 0 || routine.BattleReward == "") RoutineManager.UpdateEventPassTimes(routine.DescId);
-        else currentBattleResult!.SetFirstTimeReward(new() { FirstReward = BattleReward.Parse(routine.BattleReward) });
+        else AddFirstTimeReward(routine.BattleReward);
     }
 
     protected override void HandleFinishWinBattle()

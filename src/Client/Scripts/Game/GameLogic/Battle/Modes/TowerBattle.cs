@@ -51,8 +51,7 @@ public class TowerBattle : EventBattle
 
     protected override void PostHandleResultData()
     {
-        if (IsNewBattle && Episode is { RewardF.Length: > 0 } episode)
-            currentBattleResult?.SetFirstTimeReward(new() { FirstReward = BattleReward.Parse(episode.RewardF) });
+        if (IsNewBattle) AddFirstTimeReward(Episode?.RewardF);
     }
 
     protected override void HandleFinishWinBattle()

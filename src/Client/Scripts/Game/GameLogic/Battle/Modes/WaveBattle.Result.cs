@@ -68,6 +68,16 @@ public partial class WaveBattle
     /// <summary>For the mode's usage tracking.</summary>
     protected virtual void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId) { }
 
+    protected void TrackResult(BattleType type, BattleResultModel reward, BattleResultModel drop, string battleId)
+    {
+        StatNotification.SendBattleRewards(type, battleId, reward);
+        StatNotification.SendBattleDrop(type, battleId, drop);
+        if (currentBattleResult?.WinStars is not >= 0) return;
+
+        int fallen = players.Count - Units.LeftMonsters.Count;
+        StatNotification.SendBattleWin(type, battleId, Player.Instance.Level, (int)manager.GetBattleTime(), fallen);
+    }
+
     protected void HandleBattleResult(int stars, BattleResultModel result)
     {
         currentBattleResult = result;
@@ -110,6 +120,11 @@ public partial class WaveBattle
 
     /// <summary>Where a mode adds its first-time reward.</summary>
     protected virtual void PostHandleResultData() { }
+
+    protected void AddFirstTimeReward(string? reward)
+    {
+        if (!string.IsNullOrEmpty(reward)) currentBattleResult?.SetFirstTimeReward(new() { FirstReward = BattleReward.Parse(reward) });
+    }
 
     protected virtual void HandleFinishWinBattle() => RemoveWinAnim();
 

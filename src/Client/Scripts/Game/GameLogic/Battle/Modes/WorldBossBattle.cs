@@ -12,6 +12,9 @@ public class WorldBossBattle : WaveBattle
     WorldBossComponent? bossComponent;
     WorldBossBattleEndDataModel model = null!;
 
+    public override BattleRules Rules =>
+        new() { HudTemplate = "UI/Battle/WorldBossBattleHUD", AllowsGivingUp = false, WaveSkillPoints = GameConst.WorldBossInitSkillPoint };
+
     public override void OnInit()
     {
         base.OnInit();

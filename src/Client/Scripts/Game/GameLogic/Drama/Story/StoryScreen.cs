@@ -25,7 +25,7 @@ public class StoryScreen : BaseStoryScreen
     public override void Init()
     {
         base.Init();
-        foreach (var (tab, toggle) in StoryToggles.Index()) toggle.Changed += on => onStoryChanged(tab, on);
+        StoryToggles.OnChanged(onStoryChanged);
         SubSectionList.ListInitedAction = subSectionListInited;
         SubSectionList.CellSizeCallback =
             (item, size, _) => size with { Y = ((SubSectionItemRenderModel)item).ItemRemoved ? 0 : SubRowHeight };
@@ -74,9 +74,7 @@ public class StoryScreen : BaseStoryScreen
 
     void showSubView(int tab)
     {
-        if (tab == currentIndex) return;
-        if (StoryToggles[tab].IsOn) onStoryChanged(tab, true);
-        else StoryToggles[tab].IsOn = true;
+        if (tab != currentIndex) StoryToggles[tab].Choose();
     }
 
     void onStoryChanged(int tab, bool on)

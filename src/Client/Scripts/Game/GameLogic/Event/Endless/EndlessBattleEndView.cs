@@ -29,7 +29,7 @@ public class EndlessBattleEndView : BaseDialog
         var view = SceneObjectHelper.CreateUI<EndlessBattleEndView>("UI/Event/Routine/EndlessBattleEndView")!;
         view.WaveTxt.text = $"{run.CurrentWave}";
         view.HighestWaveTxt.text = $"{run.HighestWave}";
-        view.TimeTxt.text = BattleManager.GetFormatTime(run.time);
+        view.TimeTxt.text = Numbers.Time(run.time);
         view.EnergyTxt.text = $"+{run.endData.EnergyObtained}";
         view.BestMark.SetActive(run.CurrentWave > 0 && run.CurrentWave == run.HighestWave);
         PopupManager.AddDialog(view);

@@ -3,12 +3,10 @@ using Pembra.Rpc;
 namespace Pembra;
 
 /// <summary>A player's best run.</summary>
-public class EndlessRankItemRender : ItemRender
+public class EndlessRankItemRender : RankItemRender
 {
-    public RankBadge RankArea = null!;
     public EndlessTeamItemRender Leader = null!;
-    public Text NameTxt = null!, ScoreTxt = null!, TimeTxt = null!;
-    public SceneObject OwnCard = null!;
+    public Text ScoreTxt = null!, TimeTxt = null!;
 
     public EndlessRankInfoInList Model { get; private set; } = null!;
 
@@ -16,12 +14,10 @@ public class EndlessRankItemRender : ItemRender
     {
         base.setData(d);
         Model = (EndlessRankInfoInList)d!;
-        RankArea.Show(Model.Rank);
+        ShowPlace(Model.Rank, Model.Name, isOwn: Model.UserId == Player.Instance.PlayerId);
         Leader.setData(Model.Team?.FirstOrDefault());
-        NameTxt.text = Model.Name ?? "";
         ScoreTxt.text = Numbers.Amount(Model.Score);
-        TimeTxt.text = BattleManager.GetFormatTime(Model.DurationInSecond);
-        OwnCard.SetActive(Model.UserId == Player.Instance.PlayerId);
+        TimeTxt.text = Numbers.Time(Model.DurationInSecond);
     }
 }
 

@@ -25,7 +25,7 @@ public class RaidBossEventMainView : BaseEventMainView
     RaidStateModel state = null!;
     RaidBossConfig? bossConfig;     // none before the first search
     SceneObject? rewardItem;
-    bool moving = true, isClaimingReward;
+    bool moving = true;
     float plainRewardHeight;
 
     static RaidEventManager Raid => RaidEventManager.Instance;
@@ -66,7 +66,7 @@ public class RaidBossEventMainView : BaseEventMainView
         if (eventPhase is EventPhase.Half or EventPhase.End) Raid.GetRaidEventState(fresh =>
         {
             Raid.RaidModel = fresh;
-            AlertManager.RaiseRaidEventAlert();
+            RaiseAlert();
             Refresh(start: false);
         }, lockScreen: false);
     }
@@ -91,25 +91,7 @@ public class RaidBossEventMainView : BaseEventMainView
 
     protected override void doClaimRankReward() => RaidEventManager.ClaimRankReward(state, onClaimRankReward);
 
-    protected override void onClaimRankReward(UserPropertiesChange? rewardsInfo)
-    {
-        isClaimingReward = true;
-        AlertManager.RaiseRaidEventAlert();
-        base.onClaimRankReward(rewardsInfo);
-    }
-
-    protected override void onPlayClaimRankRewardAnimFinished()
-    {
-        isClaimingReward = false;
-        Refresh(start: false);
-    }
-
-    void Refresh(bool start)
-    {
-        if (!this.IsAlive()) return;
-        refreshSetting();
-        refreshEventInformation(start);
-    }
+    protected override void RaiseAlert() => AlertManager.RaiseRaidEventAlert();
 
     void renderTopArea()
     {
@@ -207,7 +189,7 @@ public class RaidBossEventMainView : BaseEventMainView
         isClaimingReward = true;
         var won = Player.Instance.HandlerRewards(change, null, "", isFree: true);
         Raid.SetRaidBossState(RaidBossState.Clear);
-        AlertManager.RaiseRaidEventAlert();
+        RaiseAlert();
         playClaimRewardAnim(won, change, rewardItem, () =>
         {
             isClaimingReward = false;

@@ -1,7 +1,7 @@
 namespace Pembra;
 
-/// <summary>The raid's page. Its data is the tab to open on.</summary>
-public class RaidBossEventScreen : SceneScreen
+/// <summary>The raid's page.</summary>
+public class RaidBossEventScreen : BaseEventScreen
 {
     public RaidBossEventToggleView toggleView = null!;
     public AssetRawImage Scenery = null!;
@@ -11,14 +11,6 @@ public class RaidBossEventScreen : SceneScreen
     {
         if (RaidEventManager.Instance.RaidModel is null) NotificationCenter.RaiseChangeScene(GameState.GAME_HOME);
         else NotificationCenter.RaiseChangeScene(GameState.GAME_RAID_EVENT, RaidEventSceneType.RAID_EVENT_SCREEN, tab);
-    }
-
-    public override void Init()
-    {
-        base.Init();
-        SetRoot(true);
-        IsContentScreen = true;
-        SetTitle(LocManager.EventName(EventManager.GetCurrentEventConfig(true)?.DescId));
     }
 
     public override void CreateChildren()
@@ -35,10 +27,4 @@ public class RaidBossEventScreen : SceneScreen
         base.ReSetData(data);
         toggleView.SetInitSelect(data as int? ?? RaidBossEventToggleView.MAIN_VIEW);
     }
-
-    public override void PlayBGM() => EventManager.PlayEventMusic(force: false);
-
-    public override void OnRefresh() => PlayBGM();
-
-    public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 }

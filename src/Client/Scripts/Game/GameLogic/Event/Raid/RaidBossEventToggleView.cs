@@ -13,20 +13,12 @@ public class RaidBossEventToggleView : BaseToggleView
 
     public SceneObject PageHolder = null!;
 
-    BaseView? currentView;
-
     public void SetInitSelect(int idx) => Select(idx);
 
     public override void OnSelectHandler(int idx)
     {
         EventManager.GetCurrentEventConfig(fromSave: false);
-        if (RaidEventManager.Instance.RaidModel is null)
-        {
-            EventManager.ShowOverNotice().CloseDelegate = Game.ShowHome;
-            return;
-        }
-        currentView?.Node.SetActive(false);
-        currentView?.Remove();
-        currentView = SceneObjectHelper.CreateStretchUI<BaseView>(Pages[idx], PageHolder);
+        if (RaidEventManager.Instance.RaidModel is null) EventManager.ShowOverNotice().CloseDelegate = Game.ShowHome;
+        else ShowPage(Pages[idx], PageHolder);
     }
 }

@@ -50,11 +50,7 @@ public class RoutineEventScreen : TopBannerScreen
         viewToggles[(int)RoutineScreenType.WORLD_BOSS].Node.SetActive(
             WorldBossEventManager.IsWorldBossEnabled() && level >= GameConst.WorldBossUserMinLevel);
         viewToggles[(int)RoutineScreenType.ENDLESS].Node.SetActive(level >= GameConst.EndlessOpenLevel);
-        foreach (var (index, toggle) in viewToggles.Index())
-            toggle.Changed += isOn =>
-            {
-                if (isOn) ShowTab((RoutineScreenType)index);
-            };
+        viewToggles.OnChosen(index => ShowTab((RoutineScreenType)index));
         WorldBossEventManager.Instance.Reset();
         ReSetData(m_data);
     }
@@ -72,8 +68,7 @@ public class RoutineEventScreen : TopBannerScreen
         }
 
         var tab = data is int number and (1 or 2) ? (RoutineScreenType)number : RoutineScreenType.ROUTINE;
-        if (viewToggles[(int)tab].IsOn) ShowTab(tab);
-        else viewToggles[(int)tab].IsOn = true;
+        viewToggles[(int)tab].Choose();
     }
 
     public override void PlayBGM() => MusicManager.LoadAndPlay(MusicManager.BGM_Home);

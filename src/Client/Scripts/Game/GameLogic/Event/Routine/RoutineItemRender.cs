@@ -38,7 +38,7 @@ public class RoutineItemRender : BattleGroupItemRender
             updateDisplay();
             RoutineManager.RemoveOverTimeEvent(battleData.MainConfig.DescId);
         }
-        else if (left != shownSeconds && battleData.MainConfig.Countdown) TimeLeftTxt.text = BattleManager.GetFormatTime((int)(shownSeconds = left));
+        else if (left != shownSeconds && battleData.MainConfig.Countdown) TimeLeftTxt.text = Numbers.Time(shownSeconds = left);
     }
 
     public override void setData(object? d)

@@ -6,8 +6,6 @@ namespace Pembra;
 /// <summary>A floor of the tower. Once the event has ended, a tap only retells it.</summary>
 public class TowerEpisodeItemRender : StoryEpisodeItemRender
 {
-    const int TripleRuns = 3;
-
     public SceneObject Points = null!;
     public Image PointsImg = null!;
     public Text PointsTxt = null!;
@@ -49,7 +47,7 @@ public class TowerEpisodeItemRender : StoryEpisodeItemRender
 
     protected override void renderTitle() => ShowTitle(EventManager.TowerEpisodeTitle(episodeConfig.DescId));
     protected override bool ForceShowStory() => !EventManager.IsCurrentEventBeforeEnd(fromSave: true);
-    protected override int GetTeamEnergy() => episodeConfig.Energy * (IsMultiBattle ? TripleRuns : 1);
+    protected override int GetTeamEnergy() => episodeConfig.Energy * CardRules.Runs(IsMultiBattle);
     protected override void ResumeMusic() => EventManager.PlayEventMusic(force: true);
 
     protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) =>

@@ -16,7 +16,6 @@ public class TowerEventMainView : BaseEventMainView
     public TowerEventTradeView tradeView = null!;
 
     TowerStateModel state = null!;
-    bool isClaimingReward;
 
     static TowerEventManager Tower => TowerEventManager.Instance;
     static int nextEpi => Tower.StoryData.LastEpisodeIdRead + 1;
@@ -34,12 +33,12 @@ public class TowerEventMainView : BaseEventMainView
     protected override void Frame()
     {
         if (eventConfig is null || isClaimingReward || EventManager.PhaseOf(eventConfig) == eventPhase) return;
-        Refresh();
+        Refresh(start: false);
         if (eventPhase is EventPhase.Half or EventPhase.End) Tower.GetTowerEventState(fresh =>
         {
             Tower.TowerModel = fresh;
-            AlertManager.RaiseTowerEventAlert();
-            Refresh();
+            RaiseAlert();
+            Refresh(start: false);
         }, lockScreen: false);
     }
 
@@ -56,6 +55,7 @@ public class TowerEventMainView : BaseEventMainView
 
     protected override void refreshEventInformation(bool start)
     {
+        if (isClaimingReward) return;
         if (start) renderTopArea();
         PeriodTxt.text = LocManager.GetEventTimeLeftText(eventConfig.EventEndTime);
         renderQuickEpisodeArea();
@@ -68,29 +68,11 @@ public class TowerEventMainView : BaseEventMainView
 
     protected override void doClaimRankReward() => TowerEventManager.ClaimRankReward(state, onClaimRankReward);
 
-    protected override void onClaimRankReward(UserPropertiesChange? rewardsInfo)
-    {
-        isClaimingReward = true;
-        AlertManager.RaiseTowerEventAlert();
-        base.onClaimRankReward(rewardsInfo);
-    }
-
-    protected override void onPlayClaimRankRewardAnimFinished()
-    {
-        isClaimingReward = false;
-        Refresh();
-    }
+    protected override void RaiseAlert() => AlertManager.RaiseTowerEventAlert();
 
     static string RankText(long rank) => (rank < 0 ? "" : "#") + EventStateModel.PlaceText(rank);
 
     static string PointsText(long points) => VLoc.T2("dialog", "tower_main_points", "num", Numbers.Amount(points));
-
-    void Refresh()
-    {
-        if (!this.IsAlive() || isClaimingReward) return;
-        refreshSetting();
-        refreshEventInformation(start: false);
-    }
 
     // The key art stands alone until the favourites' posters are here, and then becomes the first of their pages.
     void renderTopArea()

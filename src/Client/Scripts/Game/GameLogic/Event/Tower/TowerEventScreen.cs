@@ -1,21 +1,11 @@
 namespace Pembra;
 
-/// <summary>The tower's page. Its data is the tab to open on.</summary>
-public class TowerEventScreen : SceneScreen
+/// <summary>The tower's page.</summary>
+public class TowerEventScreen : BaseEventScreen
 {
     public TowerEventToggleView toggleView = null!;
 
-    public static string EventTitle => LocManager.EventName(EventManager.GetCurrentEventConfig(true)?.DescId);
-
     public static void Show(int tab) => NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_EVENT_SCREEN, tab);
-
-    public override void Init()
-    {
-        base.Init();
-        SetRoot(true);
-        IsContentScreen = true;
-        SetTitle(EventTitle);
-    }
 
     public override void CreateChildren()
     {
@@ -29,10 +19,4 @@ public class TowerEventScreen : SceneScreen
         base.ReSetData(data);
         toggleView.SetInitSelect(new(data as int? ?? TowerEventToggleView.MAIN_VIEW, isStoryScreen: false));
     }
-
-    public override void PlayBGM() => EventManager.PlayEventMusic(force: false);
-
-    public override void OnRefresh() => PlayBGM();
-
-    public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 }

@@ -10,7 +10,6 @@ public class TowerEventToggleView : BaseToggleView
 
     public SceneObject PageHolder = null!;
 
-    BaseView? currentView;
     TowerEventToggleModel currentModel = null!;
 
     public void SetInitSelect(TowerEventToggleModel model)
@@ -32,13 +31,6 @@ public class TowerEventToggleView : BaseToggleView
             REWARD_VIEW => "UI/Event/Raid/RaidBossEventRewardView",
             RANK_VIEW => "UI/Event/Raid/RaidBossEventRankView",
             _ => "UI/Event/Tower/TowerEventMainView",
-        });
-    }
-
-    void ShowPage(string template)
-    {
-        currentView?.Node.SetActive(false);
-        currentView?.Remove();
-        currentView = SceneObjectHelper.CreateStretchUI<BaseView>(template, PageHolder);
+        }, PageHolder);
     }
 }

@@ -13,7 +13,7 @@ public class BaseEventMainView : BaseView
     public SceneObject StripHolder = null!;
 
     protected ClaimEventRankRewardView? claimRankReward;
-    protected bool hideRankReward;
+    protected bool hideRankReward, isClaimingReward;
     protected EventPhase eventPhase;
 
     /// <summary>The event that the view was opened for, even when the next one has begun since.</summary>
@@ -44,11 +44,27 @@ public class BaseEventMainView : BaseView
 
     protected virtual void onClaimRankReward(UserPropertiesChange? rewardsInfo)
     {
+        isClaimingReward = true;
+        RaiseAlert();
         Player.Instance.HandlerRewards(rewardsInfo, null, "", isFree: true);
         if (this.IsAlive()) claimRankReward?.PlayClaimRewardAnim(onPlayClaimRankRewardAnimFinished);
     }
 
-    protected virtual void onPlayClaimRankRewardAnimFinished() { }
+    protected virtual void onPlayClaimRankRewardAnimFinished()
+    {
+        isClaimingReward = false;
+        Refresh(start: false);
+    }
+
+    /// <summary>Brings the event's badge up to date.</summary>
+    protected virtual void RaiseAlert() { }
+
+    protected void Refresh(bool start)
+    {
+        if (!this.IsAlive()) return;
+        refreshSetting();
+        refreshEventInformation(start);
+    }
 
     protected void renderRankRewardArea(ScrollRect2 sr, EventStateModel state)
     {

@@ -5,18 +5,12 @@ public class BaseToggleView : BaseView
 {
     public Toggle[] ViewToggles = null!;
     public SceneObject[] StoryToggleImg = [];   // one for each tab, shown while it is off
+    BaseView? currentView;
 
-    public override void Init()
-    {
-        foreach (var (idx, toggle) in ViewToggles.Index()) toggle.Changed += toggled => OnTabChanged(idx, toggled);
-    }
+    public override void Init() => ViewToggles.OnChanged(OnTabChanged);
 
     /// <summary>Chooses a tab, and shows it anew when it was chosen already.</summary>
-    public void Select(int idx)
-    {
-        if (ViewToggles[idx].IsOn) OnTabChanged(idx, true);
-        else ViewToggles[idx].IsOn = true;
-    }
+    public void Select(int idx) => ViewToggles[idx].Choose();
 
     public void OnTabChanged(int idx, bool toggled)
     {
@@ -25,4 +19,12 @@ public class BaseToggleView : BaseView
     }
 
     public virtual void OnSelectHandler(int idx) { }
+
+    /// <summary>For tabs whose pages are views of their own: the new one takes the old one's place.</summary>
+    protected void ShowPage(string template, SceneObject holder)
+    {
+        currentView?.Node.SetActive(false);
+        currentView?.Remove();
+        currentView = SceneObjectHelper.CreateStretchUI<BaseView>(template, holder);
+    }
 }

@@ -61,7 +61,7 @@ public class WorldBossTab : Component
         WorldBossHp.SetWorldBossHPData(boss.CurBossHp);
         WorldBossLvlTxt.text = $"{WorldBossEventManager.TransformLevelForConfig(window.BossId, boss.CurBossLevel)}";
         CostTxt.text = $"{GameConst.WorldBossCostEnergy}";
-        Choose(PlayersRanksToggle, showPlayerRank);
+        PlayersRanksToggle.Choose();
         renderState(status, boss);
     }
 
@@ -69,16 +69,11 @@ public class WorldBossTab : Component
     {
         WorldBossFullRankScreen.SetActive(false);
         WorldBossInfoScreen.SetActive(true);
-        if (FullGuildRanksToggle.IsOn) Choose(GuildRanksToggle, showGuildRank);
-        else Choose(PlayersRanksToggle, showPlayerRank);
+        if (FullGuildRanksToggle.IsOn) GuildRanksToggle.Choose();
+        else PlayersRanksToggle.Choose();
     }
 
     // A toggle that is on already would not tell.
-    static void Choose(Toggle toggle, Action<bool> show)
-    {
-        if (toggle.IsOn) show(true);
-        else toggle.IsOn = true;
-    }
 
     static void StartWorldBossBattle() => Manager.DoWorldBossBattle();
 
@@ -163,8 +158,8 @@ public class WorldBossTab : Component
         WorldBossInfoScreen.SetActive(false);
         WorldBossFullRankScreen.SetActive(true);
         host.ShowBackBtn(true);
-        if (GuildRanksToggle.IsOn) Choose(FullGuildRanksToggle, showFullGuildRank);
-        else Choose(FullPlayersRanksToggle, showFullPlayerRank);
+        if (GuildRanksToggle.IsOn) FullGuildRanksToggle.Choose();
+        else FullPlayersRanksToggle.Choose();
     }
 
     void showPlayerRank(bool isOn)

@@ -13,6 +13,8 @@ public class FTUEBattle : WaveBattle
     protected BattlePointData currentData = null!;
     protected FTUEBattleData extraData = null!;
 
+    public override BattleRules Rules => new() { SkillPointSeconds = GameConst.SkillPointFtueTimeCD };
+
     // It hears nothing of the clock, of bonuses, or of the moment at which other modes lay their abilities.
     public override void OnInit()
     {

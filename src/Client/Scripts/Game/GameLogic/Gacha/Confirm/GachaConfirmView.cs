@@ -1,13 +1,12 @@
 namespace Pembra;
 
 /// <summary>Sets a price against what the player has. Each kind words it for its currency.</summary>
-public abstract class GachaConfirmView : BaseDialog, IHardwareBackButtonHandler
+public abstract class GachaConfirmView : QuestionDialog
 {
     public Text TitleTxt = null!, GachaButtonTxt = null!;
     public Button GachaBtn = null!, CloseBtn = null!;
 
     int needed, owned;
-    bool isConfirmed;   // not being cancelled isn't enough: a dialog that the game clears away must spend nothing
 
     protected bool IsEnough { get; set; }
 
@@ -20,26 +19,14 @@ public abstract class GachaConfirmView : BaseDialog, IHardwareBackButtonHandler
     {
         var view = SceneObjectHelper.CreateUI<T>($"{folder}{typeof(T).Name}")!;
         fill(view);
-        view.CloseDelegate = () =>
-        {
-            if (!view.isConfirmed) return;
-            if (view.IsEnough) agreed();
-            else fellShort?.Invoke();
-        };
-        PopupManager.AddDialog(view);
+        view.Ask(() => (view.IsEnough ? agreed : fellShort)?.Invoke());
     }
 
     protected override void Created()
     {
         CloseBtn.Click += CancelDialog;
-        GachaBtn.Click += () =>
-        {
-            isConfirmed = true;
-            PopupManager.RemoveDialog(this);
-        };
+        GachaBtn.Click += Confirm;
     }
-
-    public void OnHardwareBackButtonPressed() => CancelDialog();
 
     protected void Compare(int needed, int owned) => (this.needed, this.owned, IsEnough) = (needed, owned, owned >= needed);
 

@@ -24,7 +24,7 @@ public class GachaRarityFilterSelectorView : MonstersFilterSelectorInterface
     protected override void Created()
     {
         foreach (var (tier, button) in RarityBtns.Index()) button.Click += () => filterAction(tier);
-        foreach (var (idx, toggle) in FilterToggles.Index()) toggle.Changed += on => onTabChanged(idx, on);
+        FilterToggles.OnChanged(onTabChanged);
     }
 
     public override void Expand() => Fold(false);

@@ -39,7 +39,7 @@ public class GuildDetailsScreen : SceneScreen
     {
         base.Init();
         (SceneAtlasKey, IsContentScreen) = ("Guild", true);
-        foreach (var (index, tab) in GuildToggles.Index()) tab.Changed += isOn => showAreas(index, isOn);
+        GuildToggles.OnChanged(showAreas);
         ManageBtn.Click += () => OpenOffice(GuildScreenType.GUILD_Info_Modify_SCREEN);
         GuildReqBtn.Click += () => OpenOffice(GuildScreenType.GUILD_Requests_SCREEN);
         GuildMembersList.CellSizeCallback = (row, size, _) =>

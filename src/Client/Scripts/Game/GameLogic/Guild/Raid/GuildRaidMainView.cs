@@ -171,8 +171,7 @@ public class GuildRaidMainView : BaseView
         var left = State.BossSearchedTime.AddMinutes(BossRow?.DurationInMinute ?? 0) - GameTimeZoneInfo.Current.now();
         if (left >= TimeSpan.Zero)
         {
-            string time = $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
-            BossTimeLeft.text = VLoc.T2("dialog", "guild_raid_boss_left_time", "time", time);
+            BossTimeLeft.text = VLoc.T2("dialog", "guild_raid_boss_left_time", "time", Numbers.Time((long)left.TotalSeconds));
             return;
         }
         State.BossState = RaidBossState.Escaped;

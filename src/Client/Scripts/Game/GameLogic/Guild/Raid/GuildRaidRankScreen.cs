@@ -25,7 +25,7 @@ public class GuildRaidRankScreen : SceneScreen
     {
         base.Init();
         (SceneAtlasKey, IsContentScreen) = ("Event", true);
-        foreach (var (index, tab) in viewToggles.Index()) tab.Changed += isOn => onTabChanged(index, isOn);
+        viewToggles.OnChanged(onTabChanged);
         FullRanksList.ItemClickedEvent += showRankDetails;
     }
 

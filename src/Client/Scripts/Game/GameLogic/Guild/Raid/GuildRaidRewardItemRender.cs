@@ -9,9 +9,6 @@ public class GuildRaidRewardItemRender : ItemRender
 
     public int BossLevel { get; private set; }
 
-    public override void CellHighlight() { }
-    public override void CellDehighlight() { }
-
     public override void setData(object? d)
     {
         base.setData(d);

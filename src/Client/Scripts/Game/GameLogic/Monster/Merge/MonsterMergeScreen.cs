@@ -86,7 +86,7 @@ public partial class MonsterMergeScreen : SceneScreen
         MonsterChangedFromDetailsView += MonsterChangedFromView;
         SetGuideModuleKey(GuideConst.M_ENHANCE_MONSTER);
         if (LocManager.UseHackJPFont) EnhanceArea.ButtonTxt.Node.OffsetMin = default;
-        foreach (var (index, toggle) in TabToggles.Index()) toggle.Changed += on => SwitchTab(on ? index : currentIndex);
+        TabToggles.OnChanged((index, on) => SwitchTab(on ? index : currentIndex));
         WireCells();
     }
 

@@ -65,18 +65,12 @@ public class MonstersSortFilterDialog : BaseDialog, IHardwareBackButtonHandler
         DrawSortKey(index);
     }
 
-    void Wire(Toggle[] toggles, Action<int, bool> change)
+    void Wire(Toggle[] toggles, Action<int, bool> change) => toggles.OnChanged((index, on) =>
     {
-        foreach (var (index, toggle) in toggles.Index())
-        {
-            toggle.Changed += on =>
-            {
-                if (!inited) return;
-                change(index, on);
-                Draw();
-            };
-        }
-    }
+        if (!inited) return;
+        change(index, on);
+        Draw();
+    });
 
     void SwitchProfession(Profession profession, bool on)
     {

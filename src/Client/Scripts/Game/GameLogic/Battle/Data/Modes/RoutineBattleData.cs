@@ -17,7 +17,7 @@ public class RoutineBattleData : BattleData
     public bool RunsThrice => Info.Passed > 0 && Runtime.RoutineIn3xEnable && RoutineManager.IsMultiEnergy();
 
     /// <summary>As the player has set it up.</summary>
-    public int EnergyCost => MainConfig.EnergyCost * (RunsThrice ? 3 : 1);
+    public int EnergyCost => MainConfig.EnergyCost * CardRules.Runs(RunsThrice);
 
     public static RoutineBattleData Create(string descId, Rpc.RoutineInfo info)
     {

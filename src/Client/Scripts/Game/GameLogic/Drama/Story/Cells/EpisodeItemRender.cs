@@ -5,8 +5,6 @@ namespace Pembra;
 /// <summary>An episode of the main story.</summary>
 public class EpisodeItemRender : StoryEpisodeItemRender
 {
-    const int TripleRuns = 3;
-
     MainSectionConfig sectionConfig = null!;
     BattlePointData? battlePointData;
 
@@ -31,7 +29,7 @@ public class EpisodeItemRender : StoryEpisodeItemRender
     }
 
     protected override bool ForceShowStory() => sectionConfig is { ChapDescId: "1", DescId: StoryStretch.TutorialSectionId };
-    protected override int GetTeamEnergy() => episodeConfig.Energy * (RunsThrice ? TripleRuns : 1);
+    protected override int GetTeamEnergy() => episodeConfig.Energy * CardRules.Runs(RunsThrice);
 
     protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) =>
         DramaLoader.CheckDrama(chapterConfig!.DescId, dramaId, ready);

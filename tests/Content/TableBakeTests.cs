@@ -40,6 +40,7 @@ public sealed class TableBakeTests : IDisposable
     [InlineData("tables/cardbag.x.csv", "t,c\n900..901,$(2 *)", "(2): expected a number or n")]
     [InlineData("texts/ja_JP/tips.x.txt", "900 = ?", "(1): \"900\" has no English text")]
     [InlineData("texts/en_US/tips.x.txt", "# Thai\n900 = ก", "(2): no font draws \"ก\" (U+0E01)")]
+    [InlineData("texts/en_US/dialog.x.txt", "x = One\ny = Two", "(1): \"x\" has no text in texts/ko_KR, nor have 1 more")]
     [InlineData("texts/en_US/tips.x.txt", "1 = again", "(1): \"1\" has a text already")]
     [InlineData("dramas/pve/9.txt", "== 90\nPipa: Hello", "(2): nobody is called \"Pipa\"; nearest \"Pippa\"")]
     [InlineData("dramas/pve/9.txt", "== 90\nPippa (Smirk): Hello", "(2): 90001.se: no SpeakerEmotion \"Smirk\"")]
@@ -83,7 +84,8 @@ public sealed class TableBakeTests : IDisposable
     {
         bakery.Write("dramas/pve/99.txt", "== 90 A test\n@background 2\nPippa (Smile, enter FromLeft, unknown): Well: hello.\n> She left.");
         bakery.Write("tables/tutorial2.x.csv", "descId,did\n900,90");
-        bakery.Write("texts/ko_KR/Drama.x.txt", "90001 = 안녕");
+        foreach (string locale in TextBook.Locales.Keys.Except([TextBook.English]))
+            bakery.Write($"texts/{locale}/Drama.x.txt", locale == "ko_KR" ? "90001 = 안녕\n90002 = 떠났다" : "90001 = 1\n90002 = 2");
         Bake();
         Assert.Empty(bakery.Problems);
 
@@ -99,7 +101,7 @@ public sealed class TableBakeTests : IDisposable
                 (line.SpeakerId, line.SpeakerEmotion, line.SpeakerShown, line.HideSpeakerName, line.BgImg)));
 
         var package = JsonNode.Parse(File.ReadAllText(Checked("loc", version.PveDramaBundles![LocaleCode.KO_KR]["99"])))!;
-        Assert.Equal(["안녕", "She left."], package["bundles"]!["drama"]!["strings"]!.AsObject().Select(text => (string?)text.Value));
+        Assert.Equal(["안녕", "떠났다"], package["bundles"]!["drama"]!["strings"]!.AsObject().Select(text => (string?)text.Value));
         Assert.ThrowsAny<Exception>(() => new GameTables()
             .LoadAndDecrypt(Checked("config", version.EncryptedConfigs![0]), "0123456789abcdef"));
     }

@@ -4,7 +4,7 @@ namespace Pembra.Content;
 
 public readonly record struct SourceText(string Locale, string Package, string Key, string Text, Place Place);
 
-/// <summary>Every text of content/texts/, by language, package and key. What a language lacks, it takes from English.</summary>
+/// <summary>Every text of content/texts/, by language, package and key.</summary>
 public sealed partial class TextBook(Problems problems)
 {
     public const string English = "en_US";
@@ -63,7 +63,7 @@ public sealed partial class TextBook(Problems problems)
     });
 
     /// <summary>
-    /// Reports translations of nothing or with other placeholders and tags than their English, references such as {#ItemName#4} that
+    /// Reports translations that are missing, of nothing or with other placeholders and tags than their English, references such as {#ItemName#4} that
     /// lead nowhere, and characters that can't be drawn.
     /// </summary>
     public void Check()
@@ -81,6 +81,7 @@ public sealed partial class TextBook(Problems problems)
             foreach (var character in text.Text.EnumerateRunes().Where(character => !FontBaker.Draws(character)))
                 problems.Add(text.Place, $"no font draws \"{character}\" (U+{character.Value:X4})");
         }
+        foreach (string locale in Locales.Keys) ReportUntranslated(locale);
     }
 
     public IEnumerable<string> KeysOf(string package) =>
@@ -90,6 +91,17 @@ public sealed partial class TextBook(Problems problems)
     public static IEnumerable<(string Line, Place Place)> Lines(string file) => File.ReadLines(file)
         .Select((line, index) => (Line: line.TrimStart(), Place: new Place(file, index + 1)))
         .Where(entry => entry.Line != "" && entry.Line[0] != '#');
+
+    /// <summary>One line a file. A text that only refers to others is the same in every language.</summary>
+    void ReportUntranslated(string locale)
+    {
+        var lacking = InEnglish.Where(text => !texts.ContainsKey((locale, text.Package, text.Key)) && Reference().Replace(text.Text, "") != "");
+        foreach (var file in lacking.GroupBy(text => text.Place.File))
+        {
+            string others = file.Count() > 1 ? $", nor have {file.Count() - 1} more of this file" : "";
+            problems.Add(file.First().Place, $"\"{file.First().Key}\" has no text in texts/{locale}{others}");
+        }
+    }
 
     /// <summary>Where several translations agree against the English, it is the English that has been mistyped or changed.</summary>
     void BlameMarks(SourceText translation)

@@ -18,7 +18,7 @@ public sealed class RoutineJourney
 
         Fight(play, Coins).PlayOn(play.Shows<RewardClaimView>).Wait(1.5f).Look("routine-prize").Settle().AssertBooksAgree();
         Assert.Equal((1, 3), (Routine(Coins).Info.Passed, RoutineManager.GetNonPassedModelCount()));
-        Assert.InRange(Player.Instance.Wallet.Coin - coins, 2500, 5000);
+        Assert.InRange(Player.Instance.Wallet.Coin - coins, 1500, 3000);
         Assert.Equal(1, play.Account.Magas["30042"]);
 
         LocalData.SaveData(LocalDataType.Routine_Multi_Energy, 1);

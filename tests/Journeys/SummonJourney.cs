@@ -177,7 +177,7 @@ public sealed class SummonJourney
     {
         using var play = AtNight("gApple[50]");
         play.Tap("TradeTab").UntilSees("2/2 left this month").Wait(0.4f).Look("summon-trades");
-        foreach (int left in (int[])[35, 5])
+        foreach (int left in (int[])[32, 2])
         {
             Confirm(play.Tap("TradeBtn").Wait(0.4f).Look("summon-trade-confirm")).Find<RewardClaimView>();
             CloseDetails(play.Wait(1.5f).Look("summon-trade-claim").TapAt(new(0, -300)));
@@ -211,11 +211,11 @@ public sealed class SummonJourney
     [Fact]
     public void An_item_trade_shows_its_next_price_at_once()
     {
-        using var play = AtNight("gApple[5]");
+        using var play = AtNight("gApple[11]");
         play.Tap("TradeTab").Wait(0.3f);
         for (int swipes = 0; swipes < 4; swipes++) play.Drag(new(0, -350), new(0, 600), 0.2f).Wait(0.5f);
         var ticket = play.Wait(1).Look("summon-items").All<GachaScrollTradeItemItemRender>().First(cell => cell.Model?.DescId == "1");
-        foreach (string next in (string[])["3", "4"])
+        foreach (string next in (string[])["6", "7"])
         {
             Confirm(play.Tap(ticket.TradeBtn.Node)).Find<RewardClaimView>();
             play.Wait(1.5f).TapAt(new(0, -300)).Until(() => !play.Shows<RewardClaimView>());

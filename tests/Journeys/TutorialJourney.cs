@@ -80,7 +80,7 @@ public sealed class TutorialJourney : IDisposable
         play.FrameTime = HastyFrame;
         for (int step = 1; step <= LastStep; step++)
         {
-            string method = CallOf(step, play.Account).Method;
+            string method = TutorialCalls.CallOf(step, play.Account).Method;
             if (method == "ftue2.endBattle")
             {
                 Fail("ftue2.startBattle");

@@ -14,32 +14,12 @@ static class TutorialTaps
     {
         var play = Play.Launch(seed, tutorial: true);
         play.Resume();
-        while (play.Account.Tutorial["1"] != $"{step}") Assert.True(PassStep(play.Console).Success);
+        while (play.Account.Tutorial["1"] != $"{step}") Assert.True(TutorialCalls.PassStep(play.Console).Success);
         return step == 1 ? play : play.Relaunch().Resume();
     }
 
     /// <summary>From the title into the tutorial.</summary>
     public static Play Resume(this Play play) => play.Tap("StartBtn").Until(() => Step != null, 30);
-
-    public static RawResponse PassStep(Server.ServerConsole console)
-    {
-        var (method, parameters) = CallOf(int.Parse(console.Account.Tutorial["1"]), console.Account);
-        return console.Call(method, parameters);
-    }
-
-    /// <summary>The call that ends a step of the first series.</summary>
-    public static (string Method, Dictionary<string, object?> Parameters) CallOf(int step, Server.Account player) => step switch
-    {
-        1 => ("ftue2.userForward", []),
-        2 => ("ftue2.firstCard", new() { ["id"] = "14" }),
-        4 => ("ftue2.firstName", new() { ["name"] = "Wren" }),
-        5 => ("ftue2.getTeamMember", []),
-        8 => ("ftue2.firstFreeGacha", []),
-        11 => ("ftue2.firstRareGacha", []),
-        9 or 12 => ("ftue2.updateFirstParty", new() { ["party"] = player.Cards.Keys.Take(3).Append(player.Cards.Keys.LastOrDefault()).ToList() }),
-        14 => ("ftue2.firstEnhance", new() { ["id"] = player.AvatarCardId, ["magas"] = new Dictionary<string, int> { ["30011"] = 1 } }),
-        _ => ("ftue2.endBattle", new() { ["action"] = step switch { 3 => 2, 6 => 5, 7 => 6, 10 => 9, 13 => 11, _ => 13 } }),
-    };
 
     /// <param name="read">Gets a name for each new sight, before it is tapped.</param>
     public static Play Follow(this Play play, Func<bool> done, Action<string>? read = null, float seconds = 900)

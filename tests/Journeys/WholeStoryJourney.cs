@@ -38,7 +38,8 @@ public partial class WholeStoryJourney
     public void The_story_alone_leads_to_the_auction_to_duels_and_to_slots()
     {
         using var play = Play.Start();
-        var (attempts, limits) = (new Career(play, summons: false).Walk().FindAll(attempt => !attempt.IsSideStory), GameConfig.Tables.Const);
+        using var land = new Sandbox(Play.FirstDay, seed: 1);
+        var (attempts, limits) = (new Career(land, summons: false).Walk().FindAll(attempt => !attempt.IsSideStory), GameConfig.Tables.Const);
         Attempt EndOfChapter(int chapter) =>
             attempts.Last(attempt => GameConfig.MainSectionMap.findById(attempt.Episode.SecDescId)!.ChapDescId == $"{chapter}");
         IEnumerable<int> Levels(Attempt attempt) => attempt.Members.Select(id => Coach.Level(attempt.Player.Cards[id]));
@@ -69,7 +70,7 @@ public partial class WholeStoryJourney
         if (episode.Type == "battle")
         {
             new Coach(play.Account).Meals().ForEach(meal => Merge(play, meal));
-            SetTeam(play, new Coach(play.Account).Team(episode));
+            SetTeam(play, new Coach(play.Account).Team(episode.MonsterBossID));
         }
         for (int tries = 0; !isDone(); tries++)
         {

@@ -15,5 +15,12 @@ public sealed class LoginGiftTests : ServerTest
         }
     }
 
+    [Fact]
+    public void A_round_number_of_days_brings_a_gift_of_its_own()
+    {
+        server.Console.Edit(player => player.LoginDays = 29);
+        Assert.Equal(server.Get<GameTables>().LoginBonusSpecialMap.findById("30")!.Reward, Gift());
+    }
+
     string? Gift() => Call(Methods.User.AutoLoad_MethodName).DataAsObject<LoginBonus>().Reward;
 }

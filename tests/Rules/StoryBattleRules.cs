@@ -114,6 +114,17 @@ public sealed class StoryBattleRules : ServerTest
         Assert.Equal([$"coin[{(int)(episode.Coin * coins)}]", $"xp[{(int)(episode.Exp * xp)}]"], paid[..2]);
     }
 
+    [Theory]
+    [InlineData("robot", 10)]
+    [InlineData("", 0)]
+    public void A_victory_with_a_helper_brings_friend_points(string helper, int points)
+    {
+        Start(Next, ("helperUId", helper), ("helperAvatarId", "13"));
+        now += TimeSpan.FromMinutes(1);
+        Assert.True(Report(Next, 3, helper: helper).Success);
+        Assert.Equal(points, Console.Account.Wallet.GetValueOrDefault(Currency.FreeSummonPoints));
+    }
+
     [Fact]
     public void A_lucky_team_s_drops_count_twice()
     {

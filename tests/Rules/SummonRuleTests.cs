@@ -104,9 +104,9 @@ public sealed class SummonRuleTests : ServerTest
 
     // The first day is Wednesday, 10 March.
     [Theory]
-    [InlineData(TradeItem_MethodName, "1", new[] { 2, 3, 4 }, 1)]
+    [InlineData(TradeItem_MethodName, "1", new[] { 5, 6, 7 }, 1)]
     [InlineData(GachaTrade_MethodName, "1", new[] { 20, 30, 40 }, 5)]
-    [InlineData(GachaTrade_MethodName, "5", new[] { 15, 30 }, 5)]
+    [InlineData(GachaTrade_MethodName, "5", new[] { 18, 30 }, 5)]
     [InlineData(GachaTrade_MethodName, "4", new[] { 3000 }, 22)]
     public void A_trade_gets_dearer_up_to_its_limit_and_starts_afresh_with_its_period(string method, string id, int[] prices, int days)
     {

@@ -1,4 +1,4 @@
-using static Pembra.Tests.TutorialTaps;
+using static Pembra.Bench.TutorialCalls;
 
 namespace Pembra.Tests;
 

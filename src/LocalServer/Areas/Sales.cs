@@ -5,7 +5,6 @@ namespace Pembra.Server;
 /// <summary>Selling cards, looking back at those that came and went, and buying back what was sold in haste.</summary>
 sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory history, ServerClock clock, Deeds deeds)
 {
-    const int RansomApplesPerStar = 2;
     static readonly TimeSpan RansomTime = TimeSpan.FromDays(7);
 
     /// <summary>The answer's wallet holds differences.</summary>
@@ -63,7 +62,7 @@ sealed class Sales(GameTables tables, Bags bags, Wallets wallets, CardHistory hi
         };
     }
 
-    int Ransom(Monster card) => RansomApplesPerStar * bags.Kind(card.DescId!).Rarity;
+    int Ransom(Monster card) => CardRules.Ransom(bags.Kind(card.DescId!));
 
     // Older ones are left out of the list too, so that it offers nothing that can't be had.
     IEnumerable<RecentMonster> LatelyGone(Account player) =>

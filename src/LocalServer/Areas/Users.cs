@@ -40,6 +40,7 @@ sealed class Users(
             var round = tables.LoginBonusMap.allValue;
             if (round.Count > 0) gift = round.ElementAt(player.LoginDays % round.Count).Reward;
             player.LoginDays++;
+            if (tables.LoginBonusSpecialMap.findById($"{player.LoginDays}") is { } jubilee) gift = jubilee.Reward;
             rewards.Grant(player, gift, ChangeReason.LoginBonus);
             deeds.Tell(player, Deed.LoginDayReached, player.LoginDays);
         }

@@ -23,7 +23,7 @@ public sealed partial class Account
 /// <summary>The order of a tower's episodes, and its end: every tower is climbed from the ground, and its points go with it.</summary>
 public sealed class Towers(Store store, GameTables tables, Events events, Profiles profiles, Wallets wallets, Mail mail) : IRankedEvent
 {
-    const int CoinsPerPoint = 2;
+    public const int CoinsPerPoint = 2;
 
     // By the time that a rival passes a floor, stars and repeats have brought them so many times its points.
     const int RivalRepeats = 3;

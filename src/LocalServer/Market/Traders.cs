@@ -14,6 +14,12 @@ public sealed class Traders(
     const int Minute = 60, Hour = 60 * Minute;
     const int MostOfAKind = 4, MostStepsAboveWorth = 2, MostStepsInARivalry = 5;
 
+    /// <summary>The first bid on their cheapest lot.</summary>
+    public static int LeastAsked(TradeMonsterConfig terms) => terms.OnGrid(terms.PriceInit) + terms.PriceStep;
+
+    /// <summary>For a real player's card.</summary>
+    public static int MostPaid(TradeMonsterConfig terms) => terms.PriceInit + terms.PriceStep * MostStepsAboveWorth;
+
     public void Open()
     {
         if (agenda.DueOf(StockJob) is null) Stock();

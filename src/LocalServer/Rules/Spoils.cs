@@ -5,7 +5,7 @@ namespace Pembra.Server;
 /// <summary>What a battle of waves brings in: its bonus and drops are drawn at the start, and paid with the prize of a victory.</summary>
 public sealed class Spoils(GameTables tables, Chance chance, Drops drops, Rewards rewards, Levels levels, Bags bags)
 {
-    const int BonusPercent = 50;
+    const int BonusPercent = 50, FriendPointsPerHelper = 10;
 
     /// <summary>Sets <see cref="OpenBattle.BonusId"/> and <see cref="OpenBattle.Booty"/>.</summary>
     /// <param name="above">The client's word that the whole team has the better of the boss's attribute.</param>
@@ -16,7 +16,7 @@ public sealed class Spoils(GameTables tables, Chance chance, Drops drops, Reward
         battle.Booty = drops.Draw(waves, Factor(battle, RaceOverBonusType.RandomBonusItemDrop, DelayEffectType.ITEM), battle.Times);
     }
 
-    /// <summary>Coins and experience grow by a third with each star.</summary>
+    /// <summary>Coins and experience grow by a third with each star. A helper brings friend points.</summary>
     /// <param name="extra">A reward text that is paid once as it stands, such as that of a first victory.</param>
     public PveFinish Pay(
         Account player, OpenBattle battle, int coin, int exp, int stars, Dictionary<string, List<string>> skillKills, string extra = "",
@@ -26,10 +26,11 @@ public sealed class Spoils(GameTables tables, Chance chance, Drops drops, Reward
 
         int coins = Earned(coin, Factor(battle, RaceOverBonusType.RandomBonusCoins, DelayEffectType.COIN));
         int xp = Earned(exp, Factor(battle, RaceOverBonusType.RandomBonusExp, DelayEffectType.EXP));
+        int friendPoints = battle.HelperId == "" ? 0 : FriendPointsPerHelper * battle.Times;
         bool doubled = battle.Perks.TryGetValue(DelayEffectType.ITEM_DOUBLE, out float percent) && chance.Percent(percent);
         var won = new Rpc.BattleReward
         {
-            RewardChange = rewards.Grant(player, $"coin[{coins}];xp[{xp}];{extra}", reason),
+            RewardChange = rewards.Grant(player, $"coin[{coins}];xp[{xp}];freeSummonPt[{friendPoints}];{extra}", reason),
             DropChange = rewards.Grant(player, battle.Booty.Collect(skillKills), reason, battle.Times * (doubled ? 2 : 1)),
         };
         return new() { RewardsInfo = won, ExpChangeSummaryView = levels.Summary(player) };

@@ -1,6 +1,4 @@
-using Pembra.Rpc;
 using Pembra.Server;
-using static Pembra.Rpc.Methods.Pvp;
 
 namespace Pembra.Bench;
 
@@ -21,7 +19,11 @@ static class DuelMeasure
         for (int team = 0; team < Teams; team++)
         {
             var attacker = play.NewPlayer("Duellist", console => GiveSoundTeam(console, Levels[team % Levels.Length], chance));
-            for (int i = 0; i < DuelsPerTeam; i++) duels.Add(Fight(play, attacker, chance));
+            for (int i = 0; i < DuelsPerTeam; i++)
+            {
+                int extraLevels = chance.Range(0, Standings.MostExtraLevels + 1);
+                duels.Add(DuelTrial.Fight(play, attacker, DuelTrial.FindRival(attacker), extraLevels, chance.Range(0, int.MaxValue)));
+            }
         }
         double won = 100.0 * duels.Count(duel => duel.Won == true) / duels.Count;
         yield return new("duels that a sound team wins, %", won, 45, AtLeast: true);
@@ -39,39 +41,5 @@ static class DuelMeasure
             console.Monster(member.DescId, level);
         }
         console.OpenPvp();
-    }
-
-    static DuelTrial Fight(Play play, OtherPlayer attacker, Chance chance)
-    {
-        string rival = attacker.Call<PvpMatch>(MakeMatch_MethodName).FriendDetailView!.FriendInList!.UserId!;
-        var defenders = attacker.Call<TeamBattleData>(PrepareDirectBattle_MethodName, new() { [PrepareDirectBattle_Param_opponentId] = rival });
-        var battle = PVPBattleData.CreatePVPData(defenders, new(rival, "", 1));
-        battle.EnemyLevel = chance.Range(0, Standings.MostExtraLevels + 1);
-        battle.SetServerBattleTime(battle.BattleTime);
-
-        var account = attacker.Account;
-        var team = Battles.Team(account, BattleType.PVP, Standings.AttackTeam)
-            .ConvertAll(card => MonsterModel.CreateRPCMonster(play.Server.Get<Profiles>().Fighter(account, card)));
-        battle.SetPlayerTeam(team, 0, ignoreRaceOver: true, isPve: false);
-        battle.CurrentTeamDesIDList = team.ConvertAll(card => card.DescId);
-
-        var duel = new DuelTrial();
-        play.Open(duel, team, battle, chance.Range(0, int.MaxValue), BattleType.PVP);
-        play.Until(() => duel.Won != null, battle.BattleTime * 3, "the duel's end");
-        return duel;
-    }
-
-    sealed class DuelTrial : PVPBattle
-    {
-        public bool? Won { get; private set; }
-        public double Seconds { get; private set; }
-
-        public override void StartBattle()
-        {
-            manager.SetAutoData(true);
-            FinishStartAnim();
-        }
-
-        protected override void SendDataToServer(bool isWin, int stars) => (Won, Seconds) = (isWin, manager.GetBattleTime());
     }
 }

@@ -20,21 +20,5 @@ public sealed record Attempt(MainEpisodeConfig Episode, bool IsSideStory, Accoun
         return IsSideStory ? SubBattlePointData.Create(Episode, -1) : BattlePointData.Create(Episode, -1);
     }
 
-    public List<MonsterModel> Team()
-    {
-        var guest = MonsterModel.CreateRPCMonster(Helper);
-        guest.IsHelperMonster = guest.IsStrangerMonster = true;
-        return [.. Members.Select(id => Fighter(Player.Cards[id])), guest];
-    }
-
-    // The running client belongs to another account, so the card is described as a helper's would be, with the abilities it has opened.
-    static MonsterModel Fighter(Monster card)
-    {
-        var described = MonsterModel.CreateRPCConfigData(card.DescId!, Coach.Level(card), card.ExceedTime);
-        described.UnlockAbility = [.. GameConfig.GetMonster(card.DescId!)!.AbilityIds.Split(';').Where(IsOpen)];
-        return MonsterModel.CreateRPCMonster(described);
-
-        bool IsOpen(string id) => AbilityOpenData.Create(GameConfig.MonsterAbilityMap.findById(id)?.UnlockCondition) is { openType: AbilityOpenType.Level } need
-            && Coach.Level(card) >= int.Parse(need.openData);
-    }
+    public List<MonsterModel> Team() => Lineup.Of(Player, Members, Helper);
 }

@@ -5,6 +5,8 @@ namespace Pembra.Bench;
 
 static class BalanceTool
 {
+    const int UsualMonths = 3;
+
     [Tool]
     static Command BalanceCommand()
     {
@@ -14,26 +16,51 @@ static class BalanceTool
         var seed = new Option<int>("--seed") { Description = "Of all chance.", DefaultValueFactory = _ => 1 };
         var thrifty = new Option<bool>("--no-summons") { Description = "The players never spend a gem or a ticket." };
         var tower = new Option<int?>("--tower") { Description = "Fights the tower instead, as the players stand on reaching this level." };
-        var command = new Command("balance", "Prints how often new players who summon and merge with what the story gives win each battle at the first try.")
+        var month = new Option<int?>("--month") { Description = "Leaves the first tries out, and lets so many players live through a month." };
+        var command = new Command("balance", "Prints how often new players win each battle at the first try, and the days of their first month.")
         {
-            players, only, seed, thrifty, tower,
+            players, only, seed, thrifty, tower, month,
         };
         command.SetAction(given =>
         {
-            int next = given.GetValue(seed);
-            using var play = Play.Start(seed: next);
-            var career = new Career(play, summons: !given.GetValue(thrifty));
+            int first = given.GetValue(seed);
+            using var play = Play.Start(seed: first);
+            if (given.GetValue(month) is { } keepers) return LiveMonths(play, first, keepers);
+
+            using var land = new Sandbox(Play.FirstDay, first);
+            var career = new Career(land, summons: !given.GetValue(thrifty));
             var attempts = Enumerable.Range(0, given.GetValue(players)).Select(_ => career.Walk())
                 .SelectMany(walk => given.GetValue(tower) is { } level ? Climb(walk, level) : walk).ToList();
             string[] wanted = given.GetValue(only) ?? [];
-            if (wanted.Except(attempts.Select(attempt => attempt.Episode.DescId)).FirstOrDefault() is { } unknown)
-                throw new FormatException($"A new player fights no episode \"{unknown}\".");
-            Console.WriteLine($"{"episode",-34}{"won",6}{"stars",7}{"seconds",9}{"casts/wave",12}"
-                + $"{"boss",6}{"team",6}{"player",8}{"kinds",7}{"coins",8}{"energy",8}");
-            foreach (var row in attempts.GroupBy(attempt => attempt.Episode).Where(row => wanted is [] || wanted.Contains(row.Key.DescId)))
-                Print([.. row], [.. row.Select(attempt => Trial.Fight(play, attempt.Battle(), attempt.Team(), next++))]);
+            TryAll(play, first, attempts, wanted);
+            bool isWhole = wanted is [] && given.GetValue(tower) is null && !given.GetValue(thrifty);
+            return isWhole ? LiveMonths(play, first, UsualMonths) : 0;
         });
         return command;
+    }
+
+    static void TryAll(Play play, int seed, List<Attempt> attempts, string[] wanted)
+    {
+        if (wanted.Except(attempts.Select(attempt => attempt.Episode.DescId)).FirstOrDefault() is { } unknown)
+            throw new FormatException($"A new player fights no episode \"{unknown}\".");
+        Console.WriteLine($"{"episode",-34}{"won",6}{"stars",7}{"seconds",9}{"casts/wave",12}"
+            + $"{"boss",6}{"team",6}{"player",8}{"kinds",7}{"coins",8}{"energy",8}");
+        foreach (var row in attempts.GroupBy(attempt => attempt.Episode).Where(row => wanted is [] || wanted.Contains(row.Key.DescId)))
+            Print([.. row], [.. row.Select(attempt => Trial.Fight(play, attempt.Battle(), attempt.Team(), seed++))]);
+    }
+
+    /// <summary>Gives the exit code: 1 when a month falls short.</summary>
+    static int LiveMonths(Play play, int firstSeed, int players)
+    {
+        bool holds = true;
+        foreach (int seed in Enumerable.Range(firstSeed, Math.Max(1, players)))
+        {
+            var diary = Month.Live(play, seed);
+            Console.WriteLine($"\nPlayer {seed}");
+            DiaryPrinter.Print(diary);
+            holds &= !diary.Faults().Any();
+        }
+        return holds ? 0 : 1;
     }
 
     static IEnumerable<Attempt> Climb(List<Attempt> walk, int level)
@@ -61,11 +88,8 @@ static class BalanceTool
     static int SpareEnergy(Account player)
     {
         int Bar(long xp) => GameConfig.UserExpLevelMap.findById($"{GameConfig.Tables.UserLevels.LevelOf(xp)}")!.MaxHealth;
-        int Gain(ItemsConfig item, int count) => item.Type == ItemType.GutsRecovery && item.Recovery(count) is var (amount, isPercent)
-            ? isPercent ? amount * Bar(player.Xp) / 100 : amount
-            : 0;
 
-        return Bar(0) + player.Items.Sum(stock => Gain(GameConfig.GetItemsConfig(stock.Key)!, stock.Value))
+        return Bar(0) + player.Items.Sum(stock => Tonics.Energy(GameConfig.GetItemsConfig(stock.Key)!, stock.Value, Bar(player.Xp)))
             - player.EpisodeStars.Keys.Sum(id => GameConfig.MainEpisodeMap.findById($"{id}")!.Energy);
     }
 }

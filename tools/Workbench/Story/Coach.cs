@@ -26,13 +26,15 @@ public sealed class Coach(Account player)
     }
 
     /// <summary>Card ids. The strongest leads, unless the boss's attribute beats it.</summary>
-    public List<string> Team(MainEpisodeConfig episode)
+    public List<string> Team(string? bossId)
     {
-        var boss = (MonsterAttribute)Kind(episode.MonsterBossID).Attr;
         return [.. Choose(Might).OrderBy(IsBeaten).ThenByDescending(Might).Select(card => card.Id!)];
 
-        bool IsBeaten(Monster card) => MonsterManager.CompareMonsterType((MonsterAttribute)Kind(card.DescId!).Attr, boss) < 0;
+        bool IsBeaten(Monster card) =>
+            bossId != null && MonsterManager.CompareMonsterType((MonsterAttribute)Kind(card.DescId!).Attr, (MonsterAttribute)Kind(bossId).Attr) < 0;
     }
+
+    public double TeamLevel() => Choose(Might).Average(Level);
 
     /// <summary>
     /// Shares out the magas, the twins and the small fry, as far as the coins reach. One of each better kind is kept in reserve,
@@ -73,9 +75,9 @@ public sealed class Coach(Account player)
 
     static int LevelLimit(Monster card) => MonsterModel.GetCardLevelLimit(Kind(card.DescId!).MaxLevel, card.ExceedTime);
 
-    static MonsterConfig Kind(string id) => Tables.MonsterMap.findById(id)!;
+    public static MonsterConfig Kind(string id) => Tables.MonsterMap.findById(id)!;
 
-    static double Might(Monster card) => Might(card.DescId!, Level(card));
+    public static double Might(Monster card) => Might(card.DescId!, Level(card));
 
     // One to stand in front and one to heal, whatever else is better.
     List<Monster> Choose(Func<Monster, double> worth)
@@ -94,7 +96,7 @@ public sealed class Coach(Account player)
     IEnumerable<(string? CardId, MergeMaterial Material)> Larder(List<Monster> pupils)
     {
         foreach (var card in player.Cards.Values.Except(Kept()).Except(pupils))
-            if (!Bags.IsInTeam(player, card.Id!) && card.Id != player.AvatarCardId)
+            if (Bags.IsSpare(player, card))
                 yield return (card.Id, new(Kind(card.DescId!), Level(card), card.ExceedTime));
         foreach (var (kind, count) in player.Magas)
             for (int i = 0; i < count; i++) yield return (null, new(Kind(kind)));

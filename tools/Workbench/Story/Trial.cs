@@ -16,8 +16,7 @@ public sealed class Trial : WaveBattle
     /// <param name="team">The leader first, the helper last.</param>
     public static Trial Fight(Play play, BattleData battle, List<MonsterModel> team, int seed)
     {
-        battle.SetPlayerTeam(team, 0, ignoreRaceOver: !battle.CanUseRaceOver(), isPve: true);
-        battle.CurrentTeamDesIDList = team.ConvertAll(card => card.DescId);
+        Lineup.Enter(battle, team);
         var trial = new Trial { canBattleRevieFlag = false };
         play.Open(trial, team, battle, seed).Until(() => trial.Won != null, battle.BattleTime * 3, "the battle's end");
         return trial;

@@ -67,6 +67,9 @@ public static class CardRules
         return ((coins + coinsPerLevel * level) * (exceedTime + 1) + extraCoins, apples * (exceedTime + 1));
     }
 
+    /// <summary>The gold apples for buying a sold card back: two for each star.</summary>
+    public static int Ransom(MonsterConfig row) => 2 * row.Rarity;
+
     public static int TeamEnergyCost(int cardCosts, int min, int max, bool triple) =>
         (cardCosts < min ? min : Math.Min(cardCosts, max)) * Runs(triple);
 

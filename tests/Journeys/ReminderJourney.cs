@@ -64,7 +64,9 @@ public sealed class ReminderJourney : INotifier, IDisposable
         using var play = Play.Start(server => server.Level(20));
         for (int i = 0; i < 100 && WorldBossEventManager.Instance.GetCurrentWorldBossConfig().Phase != WorldBossEventPhase.InBattle; i++)
             play.SkipTime(TimeSpan.FromHours(6));
-        var fought = Player.Instance.LastWorldBossTime = Player.Instance.timeZoneInfo.now();
+        var fought = Player.Instance.timeZoneInfo.now();
+        play.Console.Edit(player => player.LastWorldBossAttack = player.LastWorldBossAttack with { At = fought.toUnixTime() });
+        play.Restart();
         Assert.Equal(fought.AddMinutes(GameConst.WorldBossBattleCDTime - 5).toUnixTime(), Minimise()["WorldBoss"]);
     }
 

@@ -103,6 +103,7 @@ sealed class Users(
         PvpPartyNames = player.PvpPartyNames,
         PvpSwitchOn = player.IsPvpOn,
         PvpSwitchLastChangeTime = player.PvpSwitchedAt,
+        LastWbBattleTime = player.LastWorldBossAttack.At,
         NewPvpRecord = standings.Peek(player.Id).HasNewRecord,
         Whisper = push.ConnectionFor(player),
         Status = StatusOf(player),

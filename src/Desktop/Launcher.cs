@@ -4,7 +4,7 @@ using Stage.Screen;
 
 namespace Pembra.Desktop;
 
-/// <summary>Opens the window, then starts the local server and the game side by side.</summary>
+/// <summary>Shows the logo as soon as it can be shown: the game begins while the window opens, and the local server behind the logo.</summary>
 static class Launcher
 {
     static readonly TimeSpan LogoStandsStill = TimeSpan.FromSeconds(1.25);
@@ -16,17 +16,16 @@ static class Launcher
         if (Machine.MissingContent() is { } missing) return Machine.Refuse(missing);
         try
         {
+            var beginning = Task.Factory.StartNew(() => Begin(folder, remote, recover), TaskCreationOptions.LongRunning);
             using var host = new Host("Pembra");
-            var starting = Task.Run(() => remote is null ? StartOwnServer(folder) : null);
-            GameClient.PrepareTitle();
-            host.ContentShown += () => WarmUp(host.Painter);
-
-            using var server = starting.GetAwaiter().GetResult();
-            string playerFolder = Path.Join(folder, PlayerFolder(remote));
-            if (recover != null)
-                Recovery.LetIn(server ?? throw new ServerStartException("--recover needs the game's own server."), playerFolder, recover);
-            GameClient.Start(playerFolder, server?.Address ?? remote);
+            using var server = beginning.GetAwaiter().GetResult();
+            host.ContentShown += () =>
+            {
+                server?.StartAside();
+                WarmUp(host);
+            };
             host.Run();
+            server?.ThrowIfFailed();
             return 0;
         }
         catch (NoScreenException error)
@@ -39,18 +38,28 @@ static class Launcher
         }
     }
 
-    /// <summary>Uses the seconds of the logo, so that no screen keeps the player waiting later.</summary>
-    static void WarmUp(Painter painter)
+    /// <summary>Takes the game up to its logo, all but the drawing. Gives no server when the game plays on another's.</summary>
+    static OwnServer? Begin(string folder, Uri? remote, string? recover)
     {
-        painter.Preload(GameClient.CommonPictures);
+        var title = Task.Run(GameClient.PrepareTitle);
+        string playerFolder = Path.Join(folder, PlayerFolder(remote));
+        var server = remote is null && Deployment.Current.GameServer == "" ? new OwnServer(Path.Join(folder, "server")) : null;
+        if (recover != null)
+            Recovery.LetIn(server?.Start() ?? throw new ServerStartException("--recover needs the game's own server."), playerFolder, recover);
+        title.GetAwaiter().GetResult();
+        GameClient.Start(playerFolder, server?.Address ?? remote);
+        for (int frame = 0; frame < GameClient.FramesToTitle; frame++) World.Step(0);
+        return server;
+    }
+
+    /// <summary>Uses the seconds of the logo, so that no screen keeps the player waiting later.</summary>
+    static void WarmUp(Host host)
+    {
+        host.Painter.Preload(GameClient.CommonPictures);
         GameClient.WarmUp(typeof(Painter).Assembly, typeof(LocalServer).Assembly);
-        MainThread.Scheduler.Schedule(LogoStandsStill, () => painter.Rehearse(Template.Load(GameClient.Rehearsal)));
+        MainThread.Scheduler.Schedule(LogoStandsStill, () => host.Painter.Rehearse(Template.Load(GameClient.Rehearsal), host.Window));
     }
 
     /// <summary>Another server has an account of its own, and must never see the password of this one.</summary>
     static string PlayerFolder(Uri? remote) => remote is null ? "player" : $"player-{Uri.EscapeDataString(remote.IdnHost)}";
-
-    /// <summary>None when this release names a server of its own.</summary>
-    static LocalServer? StartOwnServer(string folder) =>
-        Deployment.Current.GameServer == "" ? LocalServer.Start(Path.Join(folder, "server")) : null;
 }

@@ -17,19 +17,18 @@ public sealed class LocalServer : IDisposable
     readonly Store store;
     readonly KestrelServer kestrel;
     Timer? heartbeat;
-    ListenOptions web = null!;
     bool stopped;
 
     /// <summary>Where calls and downloads go: hand it to <see cref="Deployment.UseServer"/>.</summary>
-    public Uri Address => new($"http://{web.IPEndPoint}/");
+    public Uri Address { get; }
 
     public IPEndPoint PushAddress => Get<PushChannel>().Address;
     public bool IsRunning => !stopped;
     public ServerConsole Console => Get<ServerConsole>();
 
-    LocalServer(Store store, Catalog catalog, ServerClock clock, Chance chance, int port)
+    LocalServer(Store store, Catalog catalog, ServerClock clock, Chance chance, Door door)
     {
-        this.store = store;
+        (this.store, Address) = (store, door.Address);
         services = new Services(store, catalog, clock, chance);
         foreach (var type in ServerMethod.All.Values.Select(method => method.Area).Concat(Agenda.Workers)) services.Check(type);
         store.Saved = document =>
@@ -38,9 +37,13 @@ public sealed class LocalServer : IDisposable
         };
         var push = Get<PushChannel>();
         var options = new KestrelServerOptions { AddServerHeader = false };
-        options.Listen(IPAddress.Loopback, port, listener => web = listener);
+        options.Listen(door.EndPoint);
         options.Listen(IPAddress.Loopback, 0, listener => (push.Listener = listener).Run(push.Serve));
-        var transport = new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance);
+        var sockets = new SocketTransportOptions
+        {
+            CreateBoundListenSocket = place => place.Equals(door.EndPoint) ? door.Socket : SocketTransportOptions.CreateDefaultBoundListenSocket(place),
+        };
+        var transport = new SocketTransportFactory(Options.Create(sockets), NullLoggerFactory.Instance);
         kestrel = new KestrelServer(Options.Create(options), transport, NullLoggerFactory.Instance);
     }
 
@@ -52,9 +55,24 @@ public sealed class LocalServer : IDisposable
     /// <exception cref="ServerStartException">Nothing has been changed on the disk.</exception>
     public static LocalServer Start(string folder, int port = 0, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
     {
+        var door = new Door(port);
+        try
+        {
+            return Start(folder, door, now, seed, content);
+        }
+        catch
+        {
+            door.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Starts behind a door whose address has been handed out already. The door closes with the server.</summary>
+    public static LocalServer Start(string folder, Door door, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
+    {
         var catalog = Catalog.Of(content ?? Folders.Served);
         var server = new LocalServer(
-            new Store(Database.Open(folder, Upgrades.Steps)), catalog, new ServerClock(now), new Chance(seed), port);
+            new Store(Database.Open(folder, Upgrades.Steps)), catalog, new ServerClock(now), new Chance(seed), door);
         try
         {
             var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>(), server.Get<Mishaps>());
@@ -65,8 +83,7 @@ public sealed class LocalServer : IDisposable
         catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException)
         {
             server.Dispose();
-            throw new ServerStartException(
-                $"The server can't listen on port {port}. End the program that uses it, or choose another.", error);
+            throw new ServerStartException($"The server can't listen: {error.Message}", error);
         }
     }
 

@@ -12,7 +12,6 @@ public sealed class Host : IDisposable
     const int MostFrames = 60, MinimisedFrames = 10, Patience = 20;
     const double LateFrame = 1 / 55.0; // a little more than the wait for a screen of 60 Hz
 
-    readonly Window window;
     readonly WindowEvents events;
     readonly Speakers speakers = new();
     readonly Action draw;
@@ -25,6 +24,8 @@ public sealed class Host : IDisposable
     /// <summary>Once, after the first frame that shows anything.</summary>
     public event Action? ContentShown;
 
+    public Window Window { get; }
+
     public Painter Painter { get; }
 
     /// <summary>The last frame's work, without its waiting.</summary>
@@ -35,14 +36,15 @@ public sealed class Host : IDisposable
     /// <exception cref="NoScreenException">There is no display, or it lacks OpenGL 3.3.</exception>
     public Host(string title)
     {
-        ReturnFreedPictures();
-        window = new(title, Display.Width, Display.Height);
-        window.ShowPlain(Painter.Ground); // at once: a new window would stay white or see-through until the first frame
+        // Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
+        Allocator.KeepBlocksUpTo(1 << 20, inAll: 8 << 20);
+        Window = new(title, Display.Width, Display.Height);
+        Window.ShowPlain(Painter.Ground); // at once: a new window would stay white or see-through until the first frame
         Log.Info(FirstPicture);
-        events = new(window);
-        Painter = new(window.GL);
-        Platform.GraphicsDevice = window.GL.GetStringS(Silk.NET.OpenGL.StringName.Renderer);
-        draw = () => Painter.Paint(window);
+        events = new(Window);
+        Painter = new(Window.GL);
+        Platform.GraphicsDevice = Window.GL.GetStringS(Silk.NET.OpenGL.StringName.Renderer);
+        draw = () => Painter.Paint(Window);
     }
 
     /// <summary>Until the window is closed or the game quits. The world is shut down afterwards.</summary>
@@ -58,7 +60,7 @@ public sealed class Host : IDisposable
             speakers.Pause(World.IsPaused);
             if (World.IsPaused) World.Doze();
             else RunFrame(ref lastFrame);
-            window.Pace(World.IsPaused ? MinimisedFrames : Math.Clamp(World.TargetFrameRate, MinimisedFrames, MostFrames));
+            Window.Pace(World.IsPaused ? MinimisedFrames : Math.Clamp(World.TargetFrameRate, MinimisedFrames, MostFrames));
         }
         World.ShutDown();
         SynchronizationContext.SetSynchronizationContext(null);
@@ -69,20 +71,8 @@ public sealed class Host : IDisposable
         speakers.Dispose();
         Painter.Dispose();
         events.Dispose();
-        window.Dispose();
+        Window.Dispose();
     }
-
-    // Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
-    static void ReturnFreedPictures()
-    {
-        const int keepsUpTo = -1, mapsFrom = -3;
-        if (!OperatingSystem.IsLinux()) return;
-        SetAllocator(mapsFrom, 1 << 20);
-        SetAllocator(keepsUpTo, 16 << 20); // the small blocks that drawing in software takes and frees in each frame
-    }
-
-    [DllImport("libc", EntryPoint = "mallopt")]
-    static extern int SetAllocator(int option, int value);
 
     // A second request is not held back, in case the game hangs.
     static void EndInOrder(PosixSignalContext signal)
@@ -96,11 +86,11 @@ public sealed class Host : IDisposable
         long now = Stopwatch.GetTimestamp();
         World.Step((float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds, draw);
         lastFrame = now;
-        window.Show();
-        if (!hasShownContent && (hasShownContent = DrawCalls > 1)) // one step only copies the picture to the window
+        Window.Show();
+        if (!hasShownContent && (hasShownContent = DrawCalls > 0))
         {
             Log.Info(FirstContent);
-            window.SetIcon(Folders.Icon);
+            Window.SetIcon(Folders.Icon);
             ContentShown?.Invoke();
         }
         speakers.Update();

@@ -14,6 +14,15 @@ public static class Allocator
         Set(keepsUpTo, inAll);
     }
 
+    /// <summary>Returns the freed memory that lies between blocks still in use. It takes a few milliseconds.</summary>
+    public static void GiveBack()
+    {
+        if (OperatingSystem.IsLinux()) Trim(0);
+    }
+
+    [DllImport("libc", EntryPoint = "malloc_trim")]
+    static extern int Trim(nuint spare);
+
     [DllImport("libc", EntryPoint = "mallopt")]
     static extern int Set(int option, int value);
 }

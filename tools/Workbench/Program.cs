@@ -5,6 +5,7 @@ using Pembra.Server;
 using Stage.Screen;
 
 if (args is [StartMeasures.BlankWindow]) return StartMeasures.ShowBlankWindow(); // before all else: it is a yardstick
+if (args is [ScreenMeasures.TwoWalks]) return ScreenMeasures.WalkTwice();
 
 var root = new RootCommand("Opens, draws and measures any piece of Pembra alone.");
 foreach (var command in ToolAttribute.Commands())

@@ -5,7 +5,12 @@ namespace Pembra.Bench;
 /// <summary>An X server in memory on which the real programs run, and a folder that goes with it.</summary>
 public sealed class VirtualScreen : IDisposable
 {
+    const string Mark = "PEMBRA_VIRTUAL_SCREEN";
+
     readonly List<Process> started = [];
+
+    /// <summary>Whether this very program was started on one.</summary>
+    public static bool IsInUse => Environment.GetEnvironmentVariable(Mark) != null;
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("pembra-screen").FullName;
 
@@ -25,12 +30,15 @@ public sealed class VirtualScreen : IDisposable
         Path.Join(Folders.Project, "build", "bin", name, new DirectoryInfo(AppContext.BaseDirectory).Name, name);
 
     /// <summary>Starts a program on this screen. Both of its outputs are kept for the caller to read.</summary>
-    public Process Start(string program, params string[] arguments)
+    public Process Start(string program, params string[] arguments) =>
+        Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true });
+
+    /// <summary>Runs a program on this screen to its end, and gives its exit code.</summary>
+    public int Run(string program, params string[] arguments)
     {
-        var how = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
-        (how.Environment["DISPLAY"], how.Environment["WAYLAND_DISPLAY"], how.Environment["SDL_VIDEO_DRIVER"]) = (Name, null, null);
-        started.Add(Process.Start(how)!);
-        return started[^1];
+        var process = Start(new ProcessStartInfo(program, arguments));
+        process.WaitForExit();
+        return process.ExitCode;
     }
 
     public void Dispose()
@@ -42,5 +50,13 @@ public sealed class VirtualScreen : IDisposable
             process.Dispose();
         }
         Directory.Delete(Folder, recursive: true);
+    }
+
+    Process Start(ProcessStartInfo how)
+    {
+        (how.Environment["DISPLAY"], how.Environment["WAYLAND_DISPLAY"], how.Environment["SDL_VIDEO_DRIVER"]) = (Name, null, null);
+        how.Environment[Mark] = Name;
+        started.Add(Process.Start(how)!);
+        return started[^1];
     }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Stage.Screen;
 
 // Upright boxes clip by scissors, which cost nothing. Turned or shaped masks count in the stencil buffer how many of them cover a pixel.
-// Both are for targets only.
+// Only targets have one.
 public sealed partial class Batch
 {
     readonly Stack<SKRect> outerClips = new();
@@ -14,6 +14,9 @@ public sealed partial class Batch
 
     /// <summary>The box outside which nothing shows.</summary>
     public SKRect Clip { get; private set; }
+
+    /// <summary>Since the surface was begun. On the window that spoils the frame: the batch draws no more.</summary>
+    internal bool HasMetShape { get; private set; }
 
     Shader Cut => cut ??= NewShader("color = ink; if (texture(picture, uv).a < 0.5) discard;");
 
@@ -30,9 +33,15 @@ public sealed partial class Batch
     public void BeginShape(bool opens)
     {
         Flush();
+        HasMetShape = true;
+        if (target is null)
+        {
+            IsMuted = true;
+            return;
+        }
         if (masks == 0)
         {
-            DrawTo(target!.DeepFrame);
+            DrawTo(target.DeepFrame);
             GL.Enable(EnableCap.StencilTest);
             GL.Clear(ClearBufferMask.StencilBufferBit);
         }
@@ -56,7 +65,7 @@ public sealed partial class Batch
     void ForgetMasks()
     {
         outerClips.Clear();
-        (Clip, masks) = (SKRect.Create(surface.X, surface.Y), 0);
+        (Clip, masks, HasMetShape) = (SKRect.Create(surface.X, surface.Y), 0, false);
         GL.Disable(EnableCap.ScissorTest);
         GL.Disable(EnableCap.StencilTest);
     }
@@ -72,6 +81,6 @@ public sealed partial class Batch
         }
         var pixels = SKRectI.Round(new(box.Left * Scale, box.Top * Scale, box.Right * Scale, box.Bottom * Scale));
         GL.Enable(EnableCap.ScissorTest);
-        GL.Scissor(pixels.Left, pixels.Top, (uint)pixels.Width, (uint)pixels.Height);
+        GL.Scissor(port.Left + pixels.Left, IsUpsideDown ? port.Bottom - pixels.Bottom : port.Top + pixels.Top, (uint)pixels.Width, (uint)pixels.Height);
     }
 }

@@ -15,7 +15,7 @@ public readonly record struct Corner(Vector2 At, Vector2 Uv, uint Ink);
 public sealed unsafe partial class Batch : IDisposable
 {
     const int Quads = 4096;
-    const float LargeQuad = 200_000; // square units; worth a return to the flat frame after a mask
+    const float LargeQuad = 200_000; // square units; worth some trouble to keep on the short cut
 
     public const string Vertex = """
         #version 330 core
@@ -28,11 +28,15 @@ public sealed unsafe partial class Batch : IDisposable
     readonly uint layout, corners, order;
     readonly Corner[] pending = new Corner[4 * Quads];
     readonly Shader plain, untinted;
+    Shader? evenlyTinted;
     Shader shader;
     GpuTexture texture;
     int count;
     Target? target;     // none for the window
     uint frame;
+    float uprightArea;  // of what the driver has not been told to draw yet
+    bool hasTurned;
+    SKRectI port;
     Vector2 surface;
     Matrix4x4 view;
 
@@ -44,14 +48,16 @@ public sealed unsafe partial class Batch : IDisposable
     /// <summary>Pixels to one unit of the surface.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>The steps taken since a target was begun.</summary>
-    public int DrawCalls { get; private set; }
+    /// <summary>The steps taken for the last frame.</summary>
+    public int DrawCalls { get; internal set; }
 
     /// <summary>Drops all quads, for the rest of a frame that will be painted again.</summary>
     internal bool IsMuted { get; set; }
 
     /// <summary>Is shown the quads of each step just before they are drawn, for measuring.</summary>
     public Action<Shader, GpuTexture, ReadOnlySpan<Corner>>? Listener { get; set; }
+
+    bool IsUpsideDown => target?.IsUpsideDown ?? true;
 
     public Batch(GL gl)
     {
@@ -79,7 +85,7 @@ public sealed unsafe partial class Batch : IDisposable
     public Shader NewShader(string statements) => new(GL, Vertex, $$"""
         #version 330 core
         in vec2 uv; in vec4 ink;
-        uniform sampler2D picture;
+        uniform sampler2D picture; uniform vec4 tint;
         out vec4 color;
         void main() { {{statements}} }
         """);
@@ -90,18 +96,17 @@ public sealed unsafe partial class Batch : IDisposable
     public void Begin(Target picture, float width, float height) =>
         Begin(picture, SKRectI.Create(picture.Width, picture.Height), new(width, height));
 
-    void Begin(Target? picture, SKRectI port, Vector2 size)
+    void Begin(Target? picture, SKRectI pixels, Vector2 size)
     {
         Flush();
-        (target, surface, Scale) = (picture, size, port.Width / size.X);
-        if (picture != null) DrawCalls = 0;
+        (target, port, surface, Scale) = (picture, pixels, size, pixels.Width / size.X);
         ForgetMasks();
         GL.BindFramebuffer(FramebufferTarget.Framebuffer, frame = picture?.FlatFrame ?? 0);
         GL.Viewport(port.Left, port.Top, (uint)port.Width, (uint)port.Height);
         GL.Enable(EnableCap.Blend);
+        (uprightArea, hasTurned) = (0, false);
 
-        // Targets keep their top row first, the window its bottom row.
-        view = Matrix4x4.CreateOrthographicOffCenter(0, size.X, picture is null ? size.Y : 0, picture is null ? 0 : size.Y, -1, 1);
+        view = Matrix4x4.CreateOrthographicOffCenter(0, size.X, IsUpsideDown ? size.Y : 0, IsUpsideDown ? 0 : size.Y, -1, 1);
     }
 
     public void Clear(SKColor color)
@@ -126,22 +131,26 @@ public sealed unsafe partial class Batch : IDisposable
     {
         Vector2 at = place.Translation, right = new(place.M11, place.M12), down = new(place.M21, place.M22);
         Vector2 from = new Vector2(part.Left, part.Top) * picture.Texel, to = new Vector2(part.Right, part.Bottom) * picture.Texel;
-        if (right.Y == 0 && down.X == 0)
-        {
-            // Cut to the surface here: the driver would cut it into triangles, which software draws at half the speed.
-            Vector2 size = right + down, near = -at / size, far = (surface - at) / size;
-            Vector2 first = Vector2.MaxNative(Vector2.MinNative(near, far), Vector2.Zero);
-            Vector2 last = Vector2.MinNative(Vector2.MaxNative(near, far), Vector2.One);
-            if (!(first.X < last.X && first.Y < last.Y)) return;
-            (at, size) = (at + size * first, size * (last - first));
-            (right.X, down.Y, from, to) = (size.X, size.Y, Vector2.Lerp(from, to, first), Vector2.Lerp(from, to, last));
-            if (MathF.Abs(size.X * size.Y) > LargeQuad && masks == 0) DrawTo(target?.FlatFrame ?? 0);
-        }
+        Vector2 first = Vector2.Zero, last = Vector2.One; // the stretch of the unit square that is drawn
+        Vector2 inkFrom = new(picture.Coverage.Box.Left, picture.Coverage.Box.Top), inkTo = new(picture.Coverage.Box.Right, picture.Coverage.Box.Bottom);
+        if (from.X != to.X && from.Y != to.Y) Keep((inkFrom - from) / (to - from), (inkTo - from) / (to - from));
+
+        // Cut to the surface here: the driver would cut it into triangles, which software draws at half the speed.
+        bool isUpright = right.Y == 0 && down.X == 0;
+        if (isUpright) Keep(-at / (right + down), (surface - at) / (right + down));
+        if (!(first.X < last.X && first.Y < last.Y)) return;
+        (at, right, down) = (at + right * first.X + down * first.Y, right * (last.X - first.X), down * (last.Y - first.Y));
+        (from, to) = (Vector2.Lerp(from, to, first), Vector2.Lerp(from, to, last));
+        if (isUpright && MathF.Abs(right.X * down.Y) > LargeQuad && masks == 0) DrawTo(target?.FlatFrame ?? 0);
+
         var quad = Quad(picture);
         quad[3] = new(at + right, new(to.X, from.Y), ink);
         quad[2] = new(at + right + down, to, ink);
         quad[1] = new(at + down, new(from.X, to.Y), ink);
         quad[0] = new(at, from, ink);
+
+        void Keep(Vector2 near, Vector2 far) =>
+            (first, last) = (Vector2.MaxNative(Vector2.MinNative(near, far), first), Vector2.MinNative(Vector2.MaxNative(near, far), last));
     }
 
     public void Draw(GpuTexture picture, SKRect part, SKRect place, uint ink = uint.MaxValue) =>
@@ -150,14 +159,14 @@ public sealed unsafe partial class Batch : IDisposable
     public void Draw(GpuTexture picture, SKRect place, uint ink = uint.MaxValue) =>
         Draw(picture, SKRect.Create(picture.Width, picture.Height), place, ink);
 
-    /// <summary>Draws a picture in place of what lies beneath it, instead of over it.</summary>
-    public void Cover(GpuTexture picture, SKRect place)
+    /// <summary>Puts a picture of the same size in place of the whole surface.</summary>
+    public void Copy(Target picture)
     {
         Flush();
-        GL.Disable(EnableCap.Blend);
-        Draw(picture, place);
-        Flush();
-        GL.Enable(EnableCap.Blend);
+        GL.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture.FlatFrame);
+        var (top, bottom) = picture.IsUpsideDown == IsUpsideDown ? (0, picture.Height) : (picture.Height, 0);
+        GL.BlitFramebuffer(0, top, picture.Width, bottom, port.Left, port.Top, port.Right, port.Bottom,
+            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     /// <summary>Room for the four corners of a quad of any shape, to be filled in going round.</summary>
@@ -177,14 +186,20 @@ public sealed unsafe partial class Batch : IDisposable
         if (IsMuted) count = 0;
         if (count == 0) return;
         Listener?.Invoke(shader, texture, pending.AsSpan(0, count));
-        (isCutting ? Cut : shader == plain && !HasTintedQuad() ? untinted : shader).Use().Set("view", view);
         GL.BindVertexArray(layout);
-        texture.Bind(shrunk: texture.HasSmallerCopies && HasShrunkQuad());
         GL.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         GL.BufferData<Corner>(BufferTargetARB.ArrayBuffer, pending.AsSpan(0, count), BufferUsageARB.StreamDraw);
-        GL.DrawElements(PrimitiveType.Triangles, (uint)(count / 4 * 6), DrawElementsType.UnsignedShort, null);
+        var run = Run.Of(pending.AsSpan(0, 4), texture, Scale);
+        int start = 0;
+        for (int i = 4; i < count; i += 4)
+        {
+            var next = Run.Of(pending.AsSpan(i, 4), texture, Scale);
+            if (run.TryJoin(next)) continue;
+            Send(run, start, i);
+            (run, start) = (next, i);
+        }
+        Send(run, start, count);
         count = 0;
-        DrawCalls++;
     }
 
     public void Dispose()
@@ -194,6 +209,7 @@ public sealed unsafe partial class Batch : IDisposable
         GL.DeleteBuffer(order);
         plain.Dispose();
         untinted.Dispose();
+        evenlyTinted?.Dispose();
         cut?.Dispose();
         White.Dispose();
     }
@@ -205,21 +221,32 @@ public sealed unsafe partial class Batch : IDisposable
         GL.BindFramebuffer(FramebufferTarget.Framebuffer, frame = wanted);
     }
 
-    bool HasTintedQuad()
+    void Send(in Run run, int start, int end)
     {
-        foreach (ref var corner in pending.AsSpan(0, count))
-            if (corner.Ink != uint.MaxValue) return true;
-        return false;
-    }
+        bool isPlain = shader == plain && !isCutting;
+        if (!isPlain) (isCutting ? Cut : shader).Use().Set("view", view);
+        else if (run.Ink == uint.MaxValue) untinted.Use().Set("view", view);
+        else if (run.Ink is { } ink && run.IsLarge)
+        {
+            (evenlyTinted ??= NewShader("color = texture(picture, uv) * tint;")).Use().Set("view", view);
+            evenlyTinted.Set("tint", new Vector4((byte)ink, (byte)(ink >> 8), (byte)(ink >> 16), ink >> 24) / 255);
+        }
+        else plain.Use().Set("view", view);
 
-    bool HasShrunkQuad()
-    {
-        var texels = new Vector2(texture.Width, texture.Height);
-        for (int i = 0; i < count; i += 4)
-            if (IsShrunk(pending[i], pending[i + 1]) && IsShrunk(pending[i], pending[i + 3])) return true;
-        return false;
+        // Where one turned quad lies, software leaves its short cut for all that was sent along with it. So large areas go apart.
+        if (run.IsUpright) uprightArea += run.Area;
+        if (run.IsUpright ? hasTurned && run.Area > LargeQuad / 3 : uprightArea > LargeQuad)
+        {
+            GL.Flush();
+            (uprightArea, hasTurned) = (run.IsUpright ? run.Area : 0, false);
+        }
+        hasTurned |= !run.IsUpright;
 
-        bool IsShrunk(in Corner from, in Corner to) =>
-            (to.At - from.At).LengthSquared() * Scale * Scale * 5.6f < ((to.Uv - from.Uv) * texels).LengthSquared();
+        bool covers = isPlain && run.Ink == uint.MaxValue && texture.Coverage.IsSolid && run.IsLarge;
+        if (covers) GL.Disable(EnableCap.Blend);
+        run.Copy.Bind();
+        GL.DrawElements(PrimitiveType.Triangles, (uint)((end - start) / 4 * 6), DrawElementsType.UnsignedShort, (void*)(start / 4 * 6 * sizeof(ushort)));
+        if (covers) GL.Enable(EnableCap.Blend);
+        DrawCalls++;
     }
 }

@@ -6,43 +6,47 @@ namespace Stage.Screen;
 /// <summary>A picture on the graphics card: first row at the top, colours premultiplied. Flush the batch before disposing of it.</summary>
 public unsafe class GpuTexture : IDisposable
 {
+    /// <summary>With more of its pixels than this to one of the screen, its half is drawn instead.</summary>
+    internal const float MostShrink = 2.37f;
+
     protected readonly GL GL;
     public readonly uint Id;
     public readonly int Width, Height;
-    bool readsCopies;
 
     /// <summary>One pixel as a share of the whole. A picture that was halved goes on counting in its own pixels.</summary>
     public Vector2 Texel { get; init; }
 
-    public bool HasSmallerCopies { get; }
+    /// <summary>The same picture at half the size, for what is drawn much smaller. Software is slow to choose among the levels of one texture.</summary>
+    public GpuTexture? Smaller { get; }
+
+    /// <summary>Where it has anything to show.</summary>
+    public Coverage Coverage { get; init; } = Coverage.Unknown;
 
     /// <param name="grey">One byte a pixel, read as white of that opacity.</param>
     public GpuTexture(GL gl, int width, int height, bool grey = false)
-        : this(gl, width, height, 0, grey ? PixelFormat.Red : PixelFormat.Bgra, 0) { }
+        : this(gl, width, height, 0, grey ? PixelFormat.Red : PixelFormat.Bgra) { }
 
     /// <param name="copies">A premultiplied picture, alone or <see cref="WithSmallerCopies"/>. Software draws fastest with blue first.</param>
     public GpuTexture(GL gl, params ReadOnlySpan<SKBitmap> copies)
-        : this(gl, copies[0].Width, copies[0].Height, copies[0].GetPixels(), Order(copies[0]), copies.Length - 1)
+        : this(gl, copies[0].Width, copies[0].Height, copies[0].GetPixels(), Order(copies[0]))
     {
-        for (int level = 1; level < copies.Length; level++)
-            Fill(level, copies[level].Width, copies[level].Height, copies[level].GetPixels(), Order(copies[level]));
+        if (copies.Length > 1) Smaller = new(gl, copies[1..]);
     }
 
-    GpuTexture(GL gl, int width, int height, nint pixels, PixelFormat order, int smallerCopies)
+    GpuTexture(GL gl, int width, int height, nint pixels, PixelFormat order)
     {
         (GL, Width, Height, Texel) = (gl, width, height, new(1f / width, 1f / height));
         Id = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, Id);
-        HasSmallerCopies = readsCopies = smallerCopies > 0;
-        Parameter(TextureParameterName.TextureMinFilter, readsCopies ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
+        Bind();
+        Parameter(TextureParameterName.TextureMinFilter, GLEnum.Linear);
         Parameter(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Parameter(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
         Parameter(TextureParameterName.TextureWrapT, GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
 
-        // The copy that is read is one to two times as fine as the screen: as clean as blending two, sharper, and half the work.
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, smallerCopies);
-        if (HasSmallerCopies) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.75f);
-        Fill(0, width, height, pixels, order);
+        // Without a size in its name, the stored format keeps the order of the pixels given.
+        var stored = order == PixelFormat.Red ? InternalFormat.R8 : InternalFormat.Rgba;
+        gl.TexImage2D(TextureTarget.Texture2D, 0, stored, (uint)width, (uint)height, 0, order, PixelType.UnsignedByte, (void*)pixels);
         if (order != PixelFormat.Red) return;
         Parameter(TextureParameterName.TextureSwizzleG, GLEnum.Red);
         Parameter(TextureParameterName.TextureSwizzleB, GLEnum.Red);
@@ -60,28 +64,22 @@ public unsafe class GpuTexture : IDisposable
     /// <summary>Replaces a part of the picture.</summary>
     public void Write(SKBitmap picture, int x, int y)
     {
-        GL.BindTexture(TextureTarget.Texture2D, Id);
+        Bind();
         GL.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         GL.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)picture.Width, (uint)picture.Height,
             Order(picture), PixelType.UnsignedByte, (void*)picture.GetPixels());
     }
 
-    /// <summary>Choosing among smaller copies takes time in software, so they are read only for what is shrunk.</summary>
-    internal void Bind(bool shrunk)
-    {
-        GL.BindTexture(TextureTarget.Texture2D, Id);
-        if (shrunk == readsCopies) return;
-        readsCopies = shrunk;
-        Parameter(TextureParameterName.TextureMinFilter, shrunk ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
-    }
+    /// <summary>The copy that is one to two times as fine as the screen: as clean as blending two, sharper, and half the work.</summary>
+    /// <param name="shrink">Its own pixels to one of the screen.</param>
+    internal GpuTexture CopyFor(float shrink) => shrink > MostShrink && Smaller != null ? Smaller.CopyFor(shrink / 2) : this;
 
-    public virtual void Dispose() => GL.DeleteTexture(Id);
+    internal void Bind() => GL.BindTexture(TextureTarget.Texture2D, Id);
 
-    // Without a size in its name, the stored format keeps the order of the pixels given.
-    void Fill(int level, int width, int height, nint pixels, PixelFormat order)
+    public virtual void Dispose()
     {
-        var stored = order == PixelFormat.Red ? InternalFormat.R8 : InternalFormat.Rgba;
-        GL.TexImage2D(TextureTarget.Texture2D, level, stored, (uint)width, (uint)height, 0, order, PixelType.UnsignedByte, (void*)pixels);
+        GL.DeleteTexture(Id);
+        Smaller?.Dispose();
     }
 
     void Parameter(TextureParameterName name, GLEnum value) => GL.TexParameter(TextureTarget.Texture2D, name, (int)value);

@@ -12,6 +12,9 @@ public sealed unsafe class Target : GpuTexture
 
     public Target(GL gl, int width, int height) : base(gl, width, height) => FlatFrame = NewFrame();
 
+    /// <summary>Its bottom row comes first, as the window's does.</summary>
+    public bool IsUpsideDown { get; init; }
+
     /// <summary>Draws to its colours alone. Only so does drawing in software take its short cut for upright quads, at twice the speed.</summary>
     public uint FlatFrame { get; }
 

@@ -21,7 +21,8 @@ sealed class ModelPainter(Batch batch) : IDisposable
     readonly record struct Sitter(Model Model, FigureMeshes Meshes, float Scale, int First, SKRect Area, SKRectI Cell);
 
     readonly GL gl = batch.GL;
-    readonly Shader skin = new(batch.GL, ToonShaders.Vertex, ToonShaders.Skin);
+    readonly Shader linedSkin = new(batch.GL, ToonShaders.Vertex, ToonShaders.Skin);
+    readonly Shader bareSkin = new(batch.GL, ToonShaders.Vertex, ToonShaders.BareSkin);
     readonly Shader face = new(batch.GL, ToonShaders.Vertex, ToonShaders.Face);
     readonly Shader outline = new(batch.GL, ToonShaders.OutlineVertex, ToonShaders.Outline);
     readonly Dictionary<(Figure, bool Fine), FigureMeshes> uploaded = [];
@@ -88,7 +89,8 @@ sealed class ModelPainter(Batch batch) : IDisposable
     {
         foreach (var meshes in uploaded.Values) meshes.Dispose();
         sheet?.Dispose();
-        skin.Dispose();
+        linedSkin.Dispose();
+        bareSkin.Dispose();
         face.Dispose();
         outline.Dispose();
     }
@@ -134,21 +136,22 @@ sealed class ModelPainter(Batch batch) : IDisposable
         gl.Viewport(cell.Left, cell.Top, (uint)cell.Width, (uint)cell.Height);
 
         gl.Disable(EnableCap.Blend);
+        var skin = model.Outline ? linedSkin : bareSkin;
         Dress(skin, model, frame);
         skin.Set("rim", model.Figure.Rim);
         skin.Set("gloss", model.Figure.Gloss);
         skin.Set("jelly", model.Figure.Jelly);
-        skin.Set("bare", model.Outline ? 0f : 1f);
         meshes.Skin.DrawFront(skinCorners);
         if (model.Outline) PaintOutline(meshes.Skin, skinCorners, frame, scale);
 
         gl.Enable(EnableCap.Blend);
         Dress(face, model, frame);
         face.Set("mood", (float)model.Mood);
-        gl.BindTexture(TextureTarget.Texture2D, meshes.Sheet.Id);
+        meshes.Sheet.CopyFor(shrink: 4f / fineness).Bind();
         gl.DepthMask(false);
         meshes.Face.DrawFront(bent.AsSpan(first + skinCorners.Length, meshes.Face.CornerCount));
         gl.DepthMask(true);
+        gl.Flush(); // software draws this one while the next is sorted, and need not hold the triangles of all at once
     }
 
     // The far side of a slightly larger skin makes the line. Set back, it keeps off shallow creases.

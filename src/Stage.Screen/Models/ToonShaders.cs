@@ -15,7 +15,7 @@ static class ToonShaders
 
     const string Light = """
         #version 330 core
-        in vec3 normal; in vec4 color; in vec4 paint; in vec2 uv;
+        noperspective in vec3 normal; noperspective in vec4 color; noperspective in vec4 paint; noperspective in vec2 uv;
         out vec4 result;
         uniform vec3 tint; uniform vec3 glow; uniform float stone;
         const vec3 lamp = vec3(-0.404, 0.605, 0.686), halfway = vec3(-0.22, 0.329, 0.918);
@@ -33,15 +33,17 @@ static class ToonShaders
         """;
 
     public const string Vertex = Corners + """
-        out vec3 normal; out vec4 color; out vec4 paint; out vec2 uv;
+        noperspective out vec3 normal; noperspective out vec4 color; noperspective out vec4 paint; noperspective out vec2 uv;
         void main() {
             normal = cornerNormal; color = cornerColor; paint = cornerPaint; uv = cornerUv;
             gl_Position = framed(cornerPosition);
         }
         """;
 
-    public const string Skin = Light + """
-        uniform vec3 rim; uniform float gloss; uniform float jelly; uniform float bare;
+    // Software runs every line of a shader for every pixel, whatever it is asked. So each kind of skin has its own.
+    const string Vinyl = Light + """
+        uniform vec3 rim; uniform float gloss; uniform float jelly;
+        vec3 finished(vec3 shown, vec3 base, vec3 n, float lit, float edge);
         void main() {
             vec3 n = normalize(normal);
             float soft = fwidth(paint.w) * 0.8 + 0.0008;
@@ -50,13 +52,19 @@ static class ToonShaders
             vec3 shown = lighted(base, lit) * mix(vec3(0.56, 0.44, 0.62), vec3(1.0), smoothstep(0.05, 0.85, color.a));
             shown = mix(shown, base * 1.1 + 0.08, jelly * (0.24 + 0.4 * edge));
             shown += rim * smoothstep(0.58, 0.82, edge) * smoothstep(-0.3, 0.6, n.y + 0.5 * n.x) * 0.3 * color.a;
+            result = tinted(finished(shown, base, n, lit, edge) + (smoothstep(0.982, 0.992, glint) * 0.55 + smoothstep(0.8, 1.05, glint) * 0.14) * gloss);
+        }
 
-            // Without an ink line, light alone must carve the figure: deeper shade, a dark turn at every edge, and a lamp behind.
-            vec3 carved = shown * mix(vec3(0.6, 0.5, 0.74), vec3(1.08), smoothstep(0.3, 0.95, lit));
-            carved *= mix(vec3(1.0), vec3(0.4, 0.3, 0.5), smoothstep(0.5, 0.86, edge));
-            carved += (base * 0.5 + rim * 0.3) * smoothstep(0.66, 0.8, dot(n, vec3(0.86, 0.48, -0.17))) * color.a;
-            shown = mix(shown, carved, bare);
-            result = tinted(shown + (smoothstep(0.982, 0.992, glint) * 0.55 + smoothstep(0.8, 1.05, glint) * 0.14) * gloss);
+        """;
+
+    public const string Skin = Vinyl + "vec3 finished(vec3 shown, vec3 base, vec3 n, float lit, float edge) { return shown; }";
+
+    /// <summary>Without an ink line, light alone must carve the figure: deeper shade, a dark turn at every edge, and a lamp behind.</summary>
+    public const string BareSkin = Vinyl + """
+        vec3 finished(vec3 shown, vec3 base, vec3 n, float lit, float edge) {
+            shown *= mix(vec3(0.6, 0.5, 0.74), vec3(1.08), smoothstep(0.3, 0.95, lit));
+            shown *= mix(vec3(1.0), vec3(0.4, 0.3, 0.5), smoothstep(0.5, 0.86, edge));
+            return shown + (base * 0.5 + rim * 0.3) * smoothstep(0.66, 0.8, dot(n, vec3(0.86, 0.48, -0.17))) * color.a;
         }
         """;
 
@@ -70,7 +78,7 @@ static class ToonShaders
 
     public const string OutlineVertex = Corners + """
         uniform float width; uniform float setBack;
-        out vec3 ink;
+        flat out vec3 ink;
         void main() {
             ink = mix(vec3(0.13, 0.07, 0.2), cornerColor.rgb * vec3(0.34, 0.24, 0.36), 0.6);
             gl_Position = framed(cornerPosition + vec3(cornerNormal.xy / max(length(cornerNormal.xy), 1e-4) * width, -setBack));
@@ -79,7 +87,7 @@ static class ToonShaders
 
     public const string Outline = """
         #version 330 core
-        in vec3 ink;
+        flat in vec3 ink;
         out vec4 result;
         void main() { result = vec4(ink, 1.0); }
         """;

@@ -16,13 +16,15 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
     public void Draw(Image shown, in Matrix3x2 box, float groupAlpha)
     {
         var sprite = shown.Sprite!;
-        (image, texture, place, size, alpha) = (shown, textures[sprite.Texture], box, shown.Node.Size, groupAlpha);
+        (image, place, size, alpha) = (shown, box, shown.Node.Size, groupAlpha);
         ink = Ink.Of(image.Color, alpha, image.Glow ? 1 : 0);
         SKRect area = new(0, 0, size.X, size.Y), part = TextureShelf.PartOf(sprite);
         if (image.Fit == ImageFit.Contain) area = Fitted(area, sprite.Size);
         else if (image.Fit == ImageFit.Cover) part = Fitted(part, size);
 
         bool isSliced = sprite.Border != default && image.Fit == ImageFit.Stretch;
+        bool isWholePicture = !isSliced && image.Kind != ImageKind.Tiled && sprite.Frame.Width == sprite.Texture.Width;
+        texture = textures.Get(sprite.Texture, isWholePicture ? Shrink(area, part) : 1);
         if (image.Kind == ImageKind.Tiled) DrawTiles(part, sprite.Size * image.BorderScale);
         else if (image.Kind != ImageKind.Filled || image.FillAmount == 1) DrawWhole(area, part, isSliced);
         else if (image.FillFrom >= FillFrom.Clockwise) DrawPie(area, part);
@@ -35,6 +37,10 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
         shape *= MathF.Min(outer.Width / shape.X, outer.Height / shape.Y);
         return SKRect.Create(outer.MidX - shape.X / 2, outer.MidY - shape.Y / 2, shape.X, shape.Y);
     }
+
+    float Shrink(SKRect area, SKRect part) => MathF.Min(
+        part.Width / (area.Width * new Vector2(place.M11, place.M12).Length()),
+        part.Height / (area.Height * new Vector2(place.M21, place.M22).Length())) / batch.Scale;
 
     SKRect Filled(SKRect box) => image.FillFrom switch
     {

@@ -2,51 +2,59 @@ using SkiaSharp;
 
 namespace Stage.Screen;
 
-// The window's picture is painted aside and then copied, so that it takes the same quick road as any target.
-// A picture that is to lose colour gets a grey copy laid over it.
+// The window has no stencil, for drawing in software would lose its short cut. So a frame with a shaped mask is painted aside and
+// then copied, as is one between bars. A picture that is to lose colour gets a grey copy laid over it.
 public sealed partial class Painter
 {
     Target? aside;
+    bool hadShape;
 
     public void Paint(Window window)
     {
         var port = window.Port(Display.Size);
-        PaintAside(port.Width, port.Height);
+        bool hasBars = (port.Width, port.Height) != window.Size;
+        Prepare(port.Size, live: true);
+        if (!hasBars && !hadShape && Display.Greyness <= 0)
+        {
+            PaintWorld(window, null);
+            if (!Batch.HasMetShape) return;
+        }
+        PaintAside();
+        hadShape = Batch.HasMetShape;
         Batch.Begin(window, Display.Size.X, Display.Size.Y);
-        if ((port.Width, port.Height) != window.Size) Clear(Ground);
+        if (hasBars) Clear(Ground);
         CopyAside();
     }
 
     public void Paint(Target target)
     {
+        Prepare(new(target.Width, target.Height), live: false);
         if (Display.Greyness <= 0)
         {
-            PaintWorld(target);
+            PaintWorld(null, target);
             return;
         }
-        PaintAside(target.Width, target.Height);
+        PaintAside();
         Batch.Begin(target, Display.Size.X, Display.Size.Y);
         CopyAside();
     }
 
-    void PaintAside(int width, int height)
+    void PaintAside()
     {
-        if (aside?.Width != width || aside.Height != height)
+        if (aside?.Width != pixels.Width || aside.Height != pixels.Height)
         {
             aside?.Dispose();
-            aside = new(Batch.GL, width, height);
+            aside = new(Batch.GL, pixels.Width, pixels.Height) { IsUpsideDown = true };
         }
-        PaintWorld(aside);
+        PaintWorld(null, aside);
     }
 
     void CopyAside()
     {
-        var whole = SKRect.Create(Display.Size.X, Display.Size.Y);
-        Batch.Use(null);
-        Batch.Cover(aside!, whole);
+        Batch.Copy(aside!);
         if (Display.Greyness <= 0) return;
         Batch.Use(colorless ??= Batch.NewShader(Lightness + "color.rgb = vec3(light);"));
-        Batch.Draw(aside!, whole, Ink.Of(Color.White, Display.Greyness));
+        Batch.Draw(aside!, new SKRect(0, Display.Size.Y, Display.Size.X, 0), Ink.Of(Color.White, Display.Greyness));
         Batch.Flush();
     }
 }

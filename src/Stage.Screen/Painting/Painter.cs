@@ -21,7 +21,9 @@ public sealed partial class Painter : IDisposable
     readonly List<Turn> inScene = [], amongCanvases = [];
     TextPainter? texts;
     ModelPainter? models;
+    Camera? camera;
     View sceneView, canvasView;
+    SKSizeI pixels = new(Display.Width, Display.Height);
 
     public Batch Batch { get; }
 
@@ -40,12 +42,11 @@ public sealed partial class Painter : IDisposable
     public void Preload(List<Texture> ahead) => ahead.ForEach(textures.Keep);
 
     /// <summary>Paints a template once where nobody sees it, which has the driver compile what such things need.</summary>
-    public void Rehearse(Template template)
+    public void Rehearse(Template template, Window window)
     {
-        using var unseen = new Target(Batch.GL, aside?.Width ?? Display.Width, aside?.Height ?? Display.Height);
         var root = template.Instantiate();
         World.Layout();
-        PaintWorld(unseen);
+        Paint(window); // the frame that is shown paints over it
         root.DestroyNow();
     }
 
@@ -60,23 +61,35 @@ public sealed partial class Painter : IDisposable
         Batch.Dispose();
     }
 
-    void PaintWorld(Target target)
+    /// <summary>What a frame needs once, however often its layers are painted.</summary>
+    void Prepare(SKSizeI size, bool live)
     {
-        var camera = Camera.Exists && Camera.Main.IsLive ? Camera.Main : null;
+        (pixels, Batch.DrawCalls) = (size, 0);
+        camera = Camera.Exists && Camera.Main.IsLive ? Camera.Main : null;
         canvasView = new(Matrix4x4.Identity, Display.Size);
         sceneView = canvasView with { ToCanvas = camera?.ToCanvas ?? Matrix4x4.Identity };
-        float density = target.Width / Display.Size.X;
-        textures.NextFrame(density);
+        float density = size.Width / Display.Size.X;
+        textures.NextFrame(density, live);
         models?.NextFrame(IsHurried);
         GatherRenderers(camera?.LayerMask ?? 0, density);
         models?.PaintSheet();
-        do PaintLayers(target, camera);
+    }
+
+    /// <summary>On the window, or else on the target.</summary>
+    void PaintWorld(Window? window, Target? target)
+    {
+        do
+        {
+            Batch.IsMuted = false;
+            if (window != null) Batch.Begin(window, Display.Size.X, Display.Size.Y);
+            else Batch.Begin(target!, Display.Size.X, Display.Size.Y);
+            PaintLayers();
+        }
         while (textures.FetchMissed());
     }
 
-    void PaintLayers(Target target, Camera? camera)
+    void PaintLayers()
     {
-        Batch.Begin(target, Display.Size.X, Display.Size.Y);
         Clear(camera is { AboveCanvas: false } ? camera.ClearColor : Ground);
         if (camera is { AboveCanvas: false }) PaintScene();
         PaintCanvases();

@@ -132,5 +132,5 @@ sealed class PicturePainter(Batch batch, TextureShelf textures)
 
     (GpuTexture Texture, SKRect Part) Source(Sprite? sprite) => sprite is null
         ? (textures.Dot, SKRect.Create(textures.Dot.Width, textures.Dot.Height))
-        : (textures[sprite.Texture], TextureShelf.PartOf(sprite));
+        : (textures.Get(sprite.Texture), TextureShelf.PartOf(sprite));
 }

@@ -1,54 +1,69 @@
+using System.Diagnostics;
 using SkiaSharp;
 
 namespace Stage.Screen;
 
 /// <summary>
-/// The textures on the graphics card. Workers decode them side by side when they are first asked for;
-/// those unused the longest go when room runs out.
+/// The textures on the graphics card. Workers decode them side by side when they are first asked for, and no finer than they
+/// are drawn; those unused the longest go when room runs out.
 /// </summary>
 sealed class TextureShelf : IDisposable
 {
-    const long MostPixels = 16 << 20;   // besides those that are kept
+    const long MostPixels = 5 << 20;    // besides those that are kept
+    const int Settled = 20;             // frames after an upload, by which a screen has all its pictures
+    const int MostHalvings = 2, SmallPicture = 256; // pixels a side: not worth the chance of decoding it twice
     const int LargePicture = 4_000_000; // pixels: backdrops, and the atlases of effects and card frames
 
-    sealed class Entry(Texture texture, GpuTexture uploaded)
+    /// <summary>How long a live frame waits for pictures. It goes without those that take longer: a tap must be answered.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(40);
+
+    sealed class Entry(Texture texture, GpuTexture uploaded, int halvings)
     {
         public readonly Texture Texture = texture;
         public readonly GpuTexture Uploaded = uploaded;
+        public readonly int Halvings = halvings;
         public int UsedInFrame;
     }
 
+    sealed record Decoded(SKBitmap[] Copies, Coverage Coverage, int Halvings);
+
     readonly Batch batch;
     readonly List<Entry> entries = [];
-    readonly Dictionary<Texture, Task<SKBitmap[]>> decoding = [];
-    readonly HashSet<Texture> missed = [], kept = [];
-    GpuTexture? dot;
-    int frame;
+    readonly Dictionary<Texture, Task<Decoded>> decoding = [];
+    readonly HashSet<Texture> missed = [], late = [], kept = [];
+    GpuTexture? dot, nothing;
+    long frameStart;
+    bool isLive;
+    int frame, lastUpload;
     bool isCoarse = true; // the screen has no more than a pixel to a unit
 
     public TextureShelf(Batch batch)
     {
         this.batch = batch;
-        Texture.Expected += BeginDecoding;
+        Texture.Expected += Expect;
     }
 
     /// <summary>A soft white dot, for particles and beams without a sprite.</summary>
     public GpuTexture Dot => dot ??= PaintDot();
 
-    /// <summary>One that is not there yet spoils the frame: the batch draws no more until <see cref="FetchMissed"/>.</summary>
-    public GpuTexture this[Texture texture]
+    /// <summary>
+    /// One that is not there yet spoils the frame: the batch draws no more until <see cref="FetchMissed"/>.
+    /// In a live frame, one that has become too coarse serves until a finer one is ready.
+    /// </summary>
+    /// <param name="shrink">Its pixels to one of the screen, where that is known.</param>
+    public GpuTexture Get(Texture texture, float shrink = 1)
     {
-        get
+        int halvings = Halvings(texture, shrink);
+        if (texture.Uploaded is Entry entry)
         {
-            if (texture.Uploaded is Entry entry)
-            {
-                entry.UsedInFrame = frame;
-                return entry.Uploaded;
-            }
-            if (missed.Add(texture)) BeginDecoding(texture);
-            batch.IsMuted = true;
-            return batch.White;
+            entry.UsedInFrame = frame;
+            if (halvings < entry.Halvings) BeginDecoding(texture, halvings);
+            if (halvings >= entry.Halvings || isLive) return entry.Uploaded;
         }
+        if (isLive && late.Contains(texture)) return nothing ??= PaintNothing();
+        if (missed.Add(texture)) BeginDecoding(texture, halvings);
+        batch.IsMuted = true;
+        return batch.White;
     }
 
     public static SKRect PartOf(Sprite sprite) => SKRect.Create(sprite.Frame.Min.X, sprite.Frame.Min.Y, sprite.Frame.Width, sprite.Frame.Height);
@@ -57,37 +72,39 @@ sealed class TextureShelf : IDisposable
     public void Keep(Texture texture)
     {
         kept.Add(texture);
-        BeginDecoding(texture);
+        Expect(texture);
     }
 
     /// <summary>Waits for the textures that the frame lacked. False when there were none.</summary>
     public bool FetchMissed()
     {
         if (missed.Count == 0) return false;
-        foreach (var texture in missed) Upload(texture);
+        foreach (var texture in missed)
+        {
+            var left = Patience - Stopwatch.GetElapsedTime(frameStart);
+            if (!isLive || (left > TimeSpan.Zero && decoding[texture].Wait(left))) Upload(texture);
+            else late.Add(texture);
+        }
         missed.Clear();
-        batch.IsMuted = false;
         return true;
     }
 
     /// <param name="density">The screen's pixels to a canvas unit.</param>
-    public void NextFrame(float density)
+    /// <param name="live">A player is watching, and the next frame follows at once. Any other frame waits for all that it shows.</param>
+    public void NextFrame(float density, bool live)
     {
-        frame++;
-        if (isCoarse != density < 1.1f) ChangeGrade();
+        (frameStart, isLive, isCoarse) = (Stopwatch.GetTimestamp(), live, density < 1.1f);
+        if (++frame == lastUpload + Settled) Task.Run(Allocator.GiveBack);
         foreach (var (texture, work) in decoding)
-        {
-            if (!work.IsCompleted) continue;
-            Upload(texture);
-            break; // one a frame
-        }
+            if (work.IsCompleted && Stopwatch.GetElapsedTime(frameStart) < Patience / 8) Upload(texture);
     }
 
     public void Dispose()
     {
-        Texture.Expected -= BeginDecoding;
+        Texture.Expected -= Expect;
         while (entries.Count > 0) Drop(entries[^1]);
         dot?.Dispose();
+        nothing?.Dispose();
     }
 
     static SKBitmap Blank(int side)
@@ -97,50 +114,57 @@ sealed class TextureShelf : IDisposable
         return pixels;
     }
 
-    void BeginDecoding(Texture texture)
+    int Halvings(Texture texture, float shrink)
     {
-        if (texture.Uploaded != null || decoding.ContainsKey(texture)) return;
-        bool halved = isCoarse && IsLarge(texture);
-        decoding[texture] = Task.Run(() => Decode(texture, halved));
+        int halvings = 0;
+        for (; shrink > GpuTexture.MostShrink && Math.Min(texture.Width, texture.Height) > SmallPicture && halvings < MostHalvings; shrink /= 2) halvings++;
+        return Math.Max(halvings, isCoarse && IsLarge(texture) ? 1 : 0);
     }
 
-    static SKBitmap[] Decode(Texture texture, bool halved)
+    void Expect(Texture texture)
+    {
+        if (texture.Uploaded is null) BeginDecoding(texture, Halvings(texture, 1));
+    }
+
+    void BeginDecoding(Texture texture, int halvings)
+    {
+        if (!decoding.ContainsKey(texture)) decoding[texture] = DecodeAside(texture, halvings);
+    }
+
+    static Task<Decoded> DecodeAside(Texture texture, int halvings) => Task.Run(() => Decode(texture, halvings));
+
+    static Decoded Decode(Texture texture, int halvings)
     {
         try
         {
-            return GpuTexture.WithSmallerCopies(texture.Decode(halved) ?? throw new IOException("it is damaged"));
+            var pixels = texture.Decode(halvings) ?? throw new IOException("it is damaged");
+            return new(GpuTexture.WithSmallerCopies(pixels), Coverage.Of(pixels), halvings);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"Picture {texture.Name} stays invisible: {error.Message}");
-            return [Blank(1)];
+            return new([Blank(1)], Coverage.Unknown, 0);
         }
     }
 
     // A large picture that is finer than the screen looks the same at half its size, and takes a quarter of the memory.
     static bool IsLarge(Texture texture) => texture.Density > 1 && texture.Width * texture.Height > LargePicture;
 
-    void ChangeGrade()
-    {
-        isCoarse = !isCoarse;
-        foreach (var texture in decoding.Keys.Where(IsLarge).ToList()) Upload(texture);
-        entries.FindAll(entry => IsLarge(entry.Texture)).ForEach(Drop);
-        foreach (var texture in kept) BeginDecoding(texture);
-    }
-
     void Upload(Texture texture)
     {
+        if (texture.Uploaded is Entry coarser) Drop(coarser);
         var loose = entries.Where(entry => !kept.Contains(entry.Texture));
         while (loose.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > MostPixels
             && loose.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
             Drop(oldest);
 
+        late.Remove(texture);
         decoding.Remove(texture, out var work);
-        var copies = work!.GetAwaiter().GetResult();
-        var uploaded = new GpuTexture(batch.GL, copies) { Texel = new(1f / texture.Width, 1f / texture.Height) };
+        var (copies, coverage, halvings) = work!.GetAwaiter().GetResult();
+        var uploaded = new GpuTexture(batch.GL, copies) { Texel = new(1f / texture.Width, 1f / texture.Height), Coverage = coverage };
         foreach (var pixels in copies) pixels.Dispose();
-        entries.Add(new(texture, uploaded) { UsedInFrame = frame });
-        texture.Uploaded = entries[^1];
+        entries.Add(new(texture, uploaded, halvings) { UsedInFrame = frame });
+        (texture.Uploaded, lastUpload) = (entries[^1], frame);
     }
 
     void Drop(Entry entry)
@@ -148,6 +172,12 @@ sealed class TextureShelf : IDisposable
         entry.Uploaded.Dispose();
         entry.Texture.Uploaded = null;
         entries.Remove(entry);
+    }
+
+    GpuTexture PaintNothing()
+    {
+        using var pixels = Blank(1);
+        return new(batch.GL, pixels) { Coverage = default };
     }
 
     GpuTexture PaintDot()

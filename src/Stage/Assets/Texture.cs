@@ -5,9 +5,9 @@ namespace Stage;
 /// <summary>A picture. It keeps only its encoded form: the screen decodes it when it is drawn and may drop the pixels again.</summary>
 public sealed class Texture : IAsset<Texture>
 {
-    readonly Func<bool, SKBitmap?> decode;
+    readonly Func<int, SKBitmap?> decode;
 
-    Texture(string name, int width, int height, float density, Func<bool, SKBitmap?> decode) =>
+    Texture(string name, int width, int height, float density, Func<int, SKBitmap?> decode) =>
         (Name, Width, Height, Density, this.decode) = (name, width, height, density, decode);
 
     public static Texture White { get; } = new("white", 4, 4, 1, _ =>
@@ -44,7 +44,7 @@ public sealed class Texture : IAsset<Texture>
     public void Expect() => Expected?.Invoke(this);
 
     /// <summary>Premultiplied BGRA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
-    public SKBitmap? Decode(bool halved = false) => decode(halved);
+    public SKBitmap? Decode(int halvings = 0) => decode(halvings);
 
     internal static SKBitmap Half(SKBitmap pixels) =>
         pixels.Resize(pixels.Info.WithSize(pixels.Width / 2, pixels.Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
@@ -55,18 +55,23 @@ public sealed class Texture : IAsset<Texture>
     {
         using var stream = open();
         using var codec = SKCodec.Create(stream);
-        return codec is null ? null : new Texture(name, codec.Info.Width, codec.Info.Height, density, halved => Decode(open, halved));
+        return codec is null ? null : new Texture(name, codec.Info.Width, codec.Info.Height, density, halvings => Decode(open, halvings));
     }
 
-    static SKBitmap? Decode(Func<Stream> open, bool halved)
+    static SKBitmap? Decode(Func<Stream> open, int halvings)
     {
         using var stream = open();
         using var codec = SKCodec.Create(stream);
         if (codec is null) return null;
-        var size = codec.GetScaledDimensions(halved ? 0.5f : 1); // not every format can be read smaller
+        var size = codec.GetScaledDimensions(1f / (1 << halvings)); // not every format can be read smaller
         var pixels = new SKBitmap(Format(size.Width, size.Height));
-        bool isWhole = codec.GetPixels(pixels.Info, pixels.GetPixels()) == SKCodecResult.Success;
-        if (isWhole && (!halved || size.Width < codec.Info.Width)) return pixels;
-        using (pixels) return isWhole ? Half(pixels) : null;
+        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
+        {
+            pixels.Dispose();
+            return null;
+        }
+        for (int i = 0; i < halvings && size.Width == codec.Info.Width; i++)
+            using (var whole = pixels) pixels = Half(whole);
+        return pixels;
     }
 }

@@ -11,6 +11,7 @@ public static class Warmup
     public static Task Start(IEnumerable<string> templates, params Assembly[] code) => Task.Factory.StartNew(() =>
     {
         foreach (string path in templates) Prepare(path);
+        if (Folders.Project is null) return; // a packed game is compiled already
         foreach (var type in code.Append(typeof(Warmup).Assembly).SelectMany(assembly => assembly.GetTypes())) Compile(type);
     }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 

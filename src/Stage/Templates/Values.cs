@@ -26,17 +26,10 @@ public static class Values
             return Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out object? member) ? member
                 : throw Expected("one of " + string.Join(", ", Enum.GetNames(type)), text);
         if (IsAsset(type)) return LoadAsset(type, text, source);
-        if (type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]) is not { } parse)
-            throw new FormatException($"a {type.Name} cannot be written in a template");
-        try
-        {
-            return type.IsPrimitive ? Convert.ChangeType(text, type, CultureInfo.InvariantCulture)
-                : parse.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
-        }
-        catch (Exception error) when (type.IsPrimitive && error is FormatException or OverflowException)
-        {
-            throw Expected("a number that fits " + type.Name, text);
-        }
+        if (type.IsPrimitive) return Primitive(type, text);
+        return type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]) is { } parse
+            ? parse.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null)
+            : throw new FormatException($"a {type.Name} cannot be written in a template");
     }
 
     /// <summary>Entries are parted by "|", or by commas when there is none.</summary>
@@ -72,6 +65,18 @@ public static class Values
 
     internal static bool IsAsset(Type type) =>
         Array.Exists(type.GetInterfaces(), kind => kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(IAsset<>));
+
+    static object Primitive(Type type, string text)
+    {
+        try
+        {
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            throw Expected("a number that fits " + type.Name, text);
+        }
+    }
 
     static Sprite FindSprite(string name) => Sprite.Find(name) ?? throw new FormatException(name.Contains('/')
         ? $"no picture \"{name}\"{NearestAsset(name)}"

@@ -15,6 +15,9 @@ public readonly record struct Reading(string Name, double Value, double Limit, b
 public sealed class MeasureAttribute(string subject) : Attribute
 {
     public string Subject => subject;
+
+    /// <summary>It opens a window, and gets a virtual screen for it.</summary>
+    public bool NeedsScreen { get; init; }
 }
 
 public static class MeasureTool
@@ -36,6 +39,8 @@ public static class MeasureTool
         {
             var wanted = given.GetValue(subjects) is { Length: > 0 } named ? named : all;
             if (wanted.Length > 1) return wanted.Max(MeasureApart);
+            if (!VirtualScreen.IsInUse && measures[wanted[0]].Any(method => method.GetCustomAttribute<MeasureAttribute>()!.NeedsScreen))
+                return MeasureOnScreen(wanted[0]);
             foreach (var reading in measures[wanted[0]].SelectMany(method => (IEnumerable<Reading>)method.Invoke(null, null)!))
                 Console.WriteLine(FormattableString.Invariant(
                     $"{reading.Name,-72} {reading.Value,10:0.##} {(reading.AtLeast ? ">=" : "<=")} {reading.Limit,-6:0.##} {(reading.IsOk ? "ok" : "over")}"));
@@ -49,6 +54,17 @@ public static class MeasureTool
     {
         var times = Enumerable.Range(0, rounds * 2).Select(_ => (Work: Seconds(work), Baseline: Seconds(baseline))).ToList()[rounds..];
         return Median(times.Select(time => time.Work)) / Median(times.Select(time => time.Baseline));
+    }
+
+    /// <summary>The same by the processor time of all threads, which other programs disturb less. The driver's threads count too.</summary>
+    public static double ProcessorRatio(Action work, Action baseline, int rounds = 21) =>
+        Median(Enumerable.Range(0, rounds + 4).Select(_ => ProcessorSeconds(work) / ProcessorSeconds(baseline)).ToList()[4..]);
+
+    public static double ProcessorSeconds(Action work)
+    {
+        var start = Environment.CpuUsage.TotalTime;
+        work();
+        return (Environment.CpuUsage.TotalTime - start).TotalSeconds;
     }
 
     public static double Seconds(Action work)
@@ -78,5 +94,11 @@ public static class MeasureTool
         using var process = Process.Start(Environment.ProcessPath!, ["measure", subject]);
         process.WaitForExit();
         return process.ExitCode;
+    }
+
+    static int MeasureOnScreen(string subject)
+    {
+        using var screen = new VirtualScreen();
+        return screen.Run(Environment.ProcessPath!, "measure", subject);
     }
 }

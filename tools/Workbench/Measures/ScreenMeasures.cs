@@ -6,13 +6,32 @@ namespace Pembra.Bench;
 /// <summary>A walk through the game in a fresh process: how long each screen's first opening stalls, and what it allocates at rest.</summary>
 static class ScreenMeasures
 {
+    public const string TwoWalks = "two-walks";
+
     const double LongestStall = 100; // milliseconds; up to here a tap still feels answered at once
 
-    [Measure("screens")]
+    /// <summary>Walks twice, and prints the most memory taken so far after each round.</summary>
+    public static int WalkTwice()
+    {
+        using var host = new Host("Pembra");
+        for (int round = 0; round < 2; round++)
+        {
+            _ = Walk(host).ToList();
+            Console.WriteLine(Process.GetCurrentProcess().PeakWorkingSet64);
+        }
+        return 0;
+    }
+
+    [Measure("screens", NeedsScreen = true)]
     static IEnumerable<Reading> Screens()
     {
-        using var painter = new Painter(Window.Hidden.GL);
-        using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);
+        using var host = new Host("Pembra");
+        foreach (var reading in Walk(host)) yield return reading;
+    }
+
+    static IEnumerable<Reading> Walk(Host host)
+    {
+        var painter = host.Painter;
         using var play = Play.Start(server =>
         {
             CollectionStates.FillBag(server);
@@ -21,18 +40,18 @@ static class ScreenMeasures
             server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
         });
         List<(double Milliseconds, double Bytes)> frames = [];
-        Action draw = () => painter.Paint(target);
+        Action draw = () => painter.Paint(host.Window);
         play.RunFrame = seconds =>
         {
             long start = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
             World.Step(seconds, draw);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
             frames.Add((Stopwatch.GetElapsedTime(start).TotalMilliseconds, bytes));
-            painter.Batch.GL.Finish();
+            host.Window.Show();
         };
         GameClient.WarmUp(typeof(Painter).Assembly).Wait();
         painter.Preload(GameClient.CommonPictures);
-        painter.Rehearse(Template.Load(GameClient.Rehearsal));
+        painter.Rehearse(Template.Load(GameClient.Rehearsal), host.Window);
         play.Wait(1.5f);
 
         (string Name, Action Open, double Bytes)[] walk =

@@ -9,26 +9,26 @@ static class SummonMeasures
 {
     const double LongestFrame = 33; // milliseconds
 
-    [Measure("summon")]
+    [Measure("summon", NeedsScreen = true)]
     static IEnumerable<Reading> Summon()
     {
-        using var painter = new Painter(Window.Hidden.GL);
-        using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);
+        using var host = new Host("Pembra");
+        var painter = host.Painter;
         using var play = Play.Start();
         GameClient.WarmUp(typeof(Painter).Assembly).Wait();
         painter.Preload(GameClient.CommonPictures);
-        painter.Rehearse(Template.Load(GameClient.Rehearsal));
+        painter.Rehearse(Template.Load(GameClient.Rehearsal), host.Window);
 
         GachaAnimationView? view = null;
         List<(AnimState Step, double Milliseconds, double Drawn, double Bytes)> frames = [];
-        Action draw = () => painter.Paint(target);
+        Action draw = () => painter.Paint(host.Window);
         play.RunFrame = seconds =>
         {
             long start = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
             World.Step(seconds, draw);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
             double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            painter.Batch.GL.Finish();
+            host.Window.Show();
             if (view.IsAlive()) frames.Add((view.State, milliseconds, Stopwatch.GetElapsedTime(start).TotalMilliseconds, bytes));
         };
 

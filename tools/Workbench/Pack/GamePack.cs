@@ -37,7 +37,7 @@ public sealed class GamePack(string folder, string system)
         try
         {
             Console.Error.WriteLine($"Compiling for {system}…");
-            Copy(Publish(), Program);
+            Copy(Publish("src", "Desktop"), Program);
             CopyContent();
             Dress();
             Licences.Gather(Path.Join(workshop, "obj", "Desktop", "project.assets.json"), Sources, Path.Join(folder, "Licences"));
@@ -48,6 +48,14 @@ public sealed class GamePack(string folder, string system)
             if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
             throw;
         }
+    }
+
+    /// <summary>Puts the workbench beside the game, packed in the same way, and gives its path.</summary>
+    public string AddWorkbench()
+    {
+        string workbench = Path.Join(Path.GetDirectoryName(Program), "Workbench" + Ending);
+        Copy(Publish("tools", "Workbench"), workbench);
+        return workbench;
     }
 
     static void Copy(string source, string target)
@@ -64,13 +72,13 @@ public sealed class GamePack(string folder, string system)
         return process.ExitCode == 0 ? said : throw new IOException($"{said}{program} failed.");
     }
 
-    string Publish()
+    string Publish(string area, string project)
     {
         string icon = Path.Join(Directory.CreateDirectory(workshop).FullName, "Pembra.ico"), published = Path.Join(workshop, "published");
         File.WriteAllBytes(icon, IconFiles.ForWindows());
-        Run("dotnet", "publish", Path.Join(Folders.Project, "src", "Desktop"), "-c", "Release", "-m:1", "-v", "q", "-tl:off", "--self-contained",
-            "-r", system, "-p:Packed=true", $"-p:PackIcon={icon}", $"-p:ArtifactsPath={workshop}", "-o", published);
-        return Path.Join(published, "Desktop" + Ending);
+        Run("dotnet", "publish", Path.Join(Folders.Project, area, project), "-c", "Release", "-m:1", "-v", "q", "-tl:off", "--self-contained",
+            "-r", system, "-p:Packed=true", "-p:Bake=false", $"-p:PackIcon={icon}", $"-p:ArtifactsPath={workshop}", "-o", published);
+        return Path.Join(published, project + Ending);
     }
 
     void CopyContent()

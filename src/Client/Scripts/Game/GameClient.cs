@@ -6,7 +6,11 @@ public static class GameClient
     /// <summary>A template with one of each kind of thing that is slow to draw for the first time.</summary>
     public const string Rehearsal = "Scenes/Rehearsal";
 
+    /// <summary>The first scene, the main one, and the start of its managers.</summary>
+    public const int FramesToTitle = 3;
+
     static readonly string[] CommonFolders = ["UI/", "Scenes/", "BattleScenes/", "VFX/", "MonsterBuffs/"];
+    static readonly string[] CommonAtlases = ["Share", "Share2", "Menu", "Effects"];
     static FileStream? claim;
 
     /// <summary>
@@ -15,10 +19,10 @@ public static class GameClient
     /// </summary>
     public static event Action? Restarted;
 
-    /// <summary>The pictures that are worth decoding before they are first drawn.</summary>
-    public static List<Texture> CommonPictures => [.. Atlas.AllSprites.Values.Select(sprite => sprite.Texture).Distinct()];
+    /// <summary>The atlases that nearly every screen draws from. They are decoded ahead and kept; the others come and go.</summary>
+    public static List<Texture> CommonPictures => [.. CommonAtlases.Select(name => Assets.Load<Texture>(Atlas.Folder + name)!)];
 
-    /// <summary>Reads what the first frames need. A host may do so while it waits for its server.</summary>
+    /// <summary>Reads what the first frames need. A host may do so on another thread.</summary>
     public static void PrepareTitle()
     {
         foreach (string path in new[] { Bootstrap.MainScene, GameInitManager.TitlePath, CompanyLogoEffect.Path }) Template.Load(path).Prepare();

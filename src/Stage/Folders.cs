@@ -26,8 +26,6 @@ public static class Folders
     /// <summary>The player's own folder. The host sets it before the game starts.</summary>
     public static string Persistent { get; set; } = Path.Join(Path.GetTempPath(), "pembra");
 
-    public static string Temporary => Path.Join(Persistent, "temp");
-
     static string? FindProject()
     {
         string root = Path.GetFullPath("../../../..", AppContext.BaseDirectory); // from build/bin/PROJECT/CONFIGURATION

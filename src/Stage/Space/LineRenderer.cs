@@ -16,6 +16,4 @@ public class LineRenderer : PictureRenderer
 
     /// <summary>How far it flickers to the sides, like lightning.</summary>
     public float Jitter;
-
-    public void SetPosition(int index, Vector3 point) => (index == 0 ? ref From : ref To) = point;
 }

@@ -172,7 +172,4 @@ public partial class ParticleEmitter : PictureRenderer
         Clear();
         if (Prewarm) time = Delay + Life.Max;
     }
-
-    /// <summary>Lets time pass for this emitter alone.</summary>
-    public void Advance(float seconds) => time += seconds;
 }

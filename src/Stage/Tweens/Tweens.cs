@@ -41,12 +41,6 @@ public static class Tweens
     public static Tween TweenTurn(this SceneObject node, float end, float seconds) =>
         Tween.To(node, () => Geometry.TurnBetween(0, node.Turn), value => node.Turn = value, end, seconds);
 
-    public static Tween TweenAngles(this SceneObject node, Vector3 end, float seconds) =>
-        Tween.To(node, () => node.LocalAngles, value => node.LocalAngles = value, end, seconds);
-
-    public static Tween TweenSizeDelta(this SceneObject node, Vector2 end, float seconds) =>
-        Tween.To(node, () => node.SizeDelta, value => node.SizeDelta = value, end, seconds);
-
     public static Tween TweenWidth(this SceneObject node, float end, float seconds) =>
         Tween.To(node, () => node.Width, value => node.Width = value, end, seconds);
 

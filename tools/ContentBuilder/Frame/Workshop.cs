@@ -23,8 +23,6 @@ public sealed class Workshop(string content, string baked)
 
     public string BuiltIn => Path.Join(baked, "builtin");
 
-    public string Served => Path.Join(baked, "served");
-
     /// <summary>The full path of a file or folder of content/.</summary>
     public string Source(string path) => Path.Join(content, path);
 

@@ -9,11 +9,9 @@ sealed class Tape(int length)
     public readonly float[] Right = new float[length];
 
     public int Length => Left.Length;
-    public double Seconds => (double)Length / Rate;
 
     public static Tape OfSeconds(double seconds) => new((int)Math.Ceiling(seconds * Rate));
     public static double Gain(double decibels) => Math.Pow(10, decibels / 20);
-    public static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
 
     /// <summary>Adds another tape from a sample on; what lies before the start or beyond the end is lost.</summary>
     public void Add(Tape other, int at, double gain = 1, double pan = 0)

@@ -39,10 +39,6 @@ public sealed class Deployment
     public (string Salt, string DefaultPassword, string PasswordSalt) RpcKeys =>
         (RpcKey(nameof(GameConst.EncyptSalt)), RpcKey(nameof(GameConst.DefaultPassword)), RpcKey(nameof(GameConst.PasswordSalt)));
 
-    /// <summary>The texts of the bundle cipher as start-up completes them, for whoever packs bundles.</summary>
-    public (string Salt, string Password, string IV) AssetKeys =>
-        (AssetKey(nameof(GameConst.AssetsSalt)), AssetKey(nameof(GameConst.AssetsPassword)), AssetKey(nameof(GameConst.AssetIV)));
-
     /// <summary>Sends calls and downloads to one server for the rest of this run.</summary>
     public void UseServer(Uri address)
     {
@@ -51,7 +47,6 @@ public sealed class Deployment
     }
 
     string RpcKey(string name) => KeyPieces.Complete(Seeds[name], Pieces[name], KeyPieces.RpcPrefix);
-    string AssetKey(string name) => KeyPieces.Complete(Seeds[name], Pieces[name], KeyPieces.AssetPrefix);
 
     static Deployment Read(string path) =>
         Json.Read<Deployment>(File.ReadAllText(path)) ?? throw new InvalidDataException($"{path} holds no settings");

@@ -5,7 +5,6 @@ namespace Pembra;
 /// <summary>An effect text that can't be read. <see cref="Column"/> counts from 1 within that text.</summary>
 public class EffectFormatException(string problem, int column) : FormatException($"{problem} at column {column}")
 {
-    public string Problem => problem;
     public int Column => column;
 }
 

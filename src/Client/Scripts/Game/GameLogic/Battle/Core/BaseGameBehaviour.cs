@@ -6,7 +6,6 @@ public class BaseGameBehaviour
     protected Component? container;
 
     public SceneObject? Node => container?.Node;
-    public bool IsEnabled => container?.IsEnabled == true;
 
     public virtual void OnInit() { }
 

@@ -15,7 +15,8 @@ static class Machine
     static readonly Library Unicode = new("ICU", "libicu-dev", [.. Enumerable.Range(60, 40).Select(version => $"libicuuc.so.{version}")]);
     static readonly Library Ciphers = new("OpenSSL", "openssl", "libssl.so.3", "libssl.so.1.1");
 
-    static readonly Library[] X11 = [new("X11", "libx11-6", "libX11.so.6"), new("Xext", "libxext6", "libXext.so.6"), new("OpenGL", "libgl1", "libGL.so.1")];
+    static readonly Library[] X11 =
+        [new("X11", "libx11-6", "libX11.so.6"), new("Xext", "libxext6", "libXext.so.6"), new("OpenGL", "libgl1", "libGL.so.1")];
     static readonly Library[] Wayland = [new("Wayland", "libwayland-egl1", "libwayland-egl.so.1"), new("EGL", "libegl1", "libEGL.so.1")];
 
     /// <summary>Without ICU or OpenSSL the runtime itself gives up, with a trace and at the first use. Ask before all else.</summary>

@@ -39,7 +39,8 @@ public class AuctionJourney
         play.Tap("Slot1/ClaimBtn").Reply("Take this monster back", "Button2").AssertSameCollection();
         Assert.Equal(12, MonsterCache.Instance.MonstersList.Single(monster => monster.DescId == Kind).Level);
 
-        Offer(play).Tap("ConfirmBtn").Wait(1).SkipTime(TimeSpan.FromMinutes(2)).Tap("SalesRefreshBtn").UntilSees("Highest bid").Look("auction-bid-came");
+        Offer(play).Tap("ConfirmBtn").Wait(1).SkipTime(TimeSpan.FromMinutes(2))
+            .Tap("SalesRefreshBtn").UntilSees("Highest bid").Look("auction-bid-came");
         int gems = Player.Instance.Wallet.Gold;
         play.SkipTime(TimeSpan.FromHours(1)).Tap("SalesRefreshBtn").UntilSees("gone!").Look("auction-sold");
         Assert.True(play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);

@@ -7,7 +7,8 @@ public sealed class BundleJourney : IDisposable
 {
     readonly ServedCopy served = new();
 
-    static List<AssetBundleData> Missing => AssetsManifestManager.Instance.GetNeedDownloadList().FindAll(entry => entry.key.StartsWith("Monsters/", StringComparison.OrdinalIgnoreCase));
+    static List<AssetBundleData> Missing =>
+        AssetsManifestManager.Instance.GetNeedDownloadList().FindAll(entry => entry.key.StartsWith("Monsters/", StringComparison.OrdinalIgnoreCase));
 
     public void Dispose()
     {

@@ -23,7 +23,7 @@ public sealed class EndlessJourney
 
         play.Tap("ExitBtn").Until(() => play.CanTap("MoreBtn")).UntilSees("(6/100)").AssertBooksAgree();
         Assert.Equal((20 - 5 + 6, 21), (play.Console.CurrentEnergy, Player.Instance.PlayerEnergyData.Available));
-        var own = play.Other(play.Account.Id).Call<List<EndlessRankInfoInList>>(EndlessRankInfo_MethodName).Single(run => run.UserId == play.Account.Id);
+        var own = play.Me().Call<List<EndlessRankInfoInList>>(EndlessRankInfo_MethodName).Single(run => run.UserId == play.Account.Id);
         Assert.Equal((11, 5), (own.Score, own.Team!.Count));
         play.Tap("Ranks/MoreBtn").Wait(0.6f).Look("endless-ranking").Tap("BackBtn").Until(() => play.CanTap("AttackBtn"));
     }
@@ -56,7 +56,7 @@ public sealed class EndlessJourney
     {
         using var play = InEndless(energy: 200);
         play.Tap("AttackBtn").UntilSees("Your energy is full");
-        var player = play.Other(play.Account.Id);
+        var player = play.Me();
         Dictionary<string, object?> start = new() { ["teamIndex"] = 0, ["abilityIds"] = new[] { "1701", "4701", "<b>" } };
         Assert.Equal(GameErrorCodes.EnergyAlreadyFullBeforeEndless, player.Refusal(EndlessStartBattle_MethodName, start));
 

@@ -79,7 +79,8 @@ public class GuildJourney
         Assert.StartsWith("Short and stout", play.Guild().Manifesto);
         Assert.Equal(("Teapots", false, LocaleCode.JA_JP), (play.Guild().Name, play.Guild().Pub, play.Guild().Lang));
 
-        play.SkipTime(TimeSpan.FromMinutes(1)).Tap("InfoTab").Wait(0.5f).Until(() => Requests > 0).Look("guild-new").Tap("GuildReqBtn").UntilSees("Would like to join");
+        play.SkipTime(TimeSpan.FromMinutes(1)).Tap("InfoTab").Wait(0.5f).Until(() => Requests > 0).Look("guild-new")
+            .Tap("GuildReqBtn").UntilSees("Would like to join");
     }
 
     [Fact]

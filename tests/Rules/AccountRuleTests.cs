@@ -163,7 +163,8 @@ public sealed class AccountRuleTests : ServerTest
 
         Func<int> Attack(OtherPlayer fighter)
         {
-            string key = fighter.Call<RaidBossBeforeTap>(StartTapSharedRaidBoss_MethodName, new() { ["oid"] = leaver.Id, ["bid"] = boss, ["pi"] = 0 }).SecretKey!;
+            string key = fighter.Call<RaidBossBeforeTap>(
+                StartTapSharedRaidBoss_MethodName, new() { ["oid"] = leaver.Id, ["bid"] = boss, ["pi"] = 0 }).SecretKey!;
             Pass(TimeSpan.FromSeconds(30));
             return () => fighter.Call<RaidBossTap>(SecureEndTapSharedRaidBoss_MethodName,
                 new() { ["p0"] = leaver.Id, ["p1"] = boss, ["p4"] = key, ["p2"] = 100, ["p5"] = "" }).HurtPoint;

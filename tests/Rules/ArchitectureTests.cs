@@ -34,7 +34,7 @@ public class ArchitectureTests
             .Where(type => type.IsAssignableTo(typeof(BaseView)) || type.IsAssignableTo(typeof(TableViewCell))
                 || Regex.IsMatch(type.Name, "(Screen|View|Dialog|Popup|Render|Cell|UI)$"))
             .Select(type => type.Name).ToHashSet();
-        Assert.Empty(LinesOf("Client", @"JRPC\.(Call|AddBatchCall)").Where(place => views.Contains(place.Split('.')[0])).ToList());
+        Assert.Empty(LinesOf("Client", @"JRPC\.(Call|Request|AddBatchCall)").Where(place => views.Contains(place.Split('.')[0])).ToList());
     }
 
     /// <summary>"File.cs(12)" for each line of code that matches.</summary>

@@ -33,7 +33,8 @@ public sealed class RaidRuleTests : ServerTest
 
     string Start(string boss) => player.Call<RaidBossBeforeTap>(StartTapRaidBoss_MethodName, new() { ["bid"] = boss, ["pi"] = 0 }).SecretKey!;
 
-    static Dictionary<string, object?> Report(string boss, string key, int damage) => new() { ["p1"] = boss, ["p4"] = key, ["p2"] = damage, ["p5"] = "" };
+    static Dictionary<string, object?> Report(string boss, string key, int damage) =>
+        new() { ["p1"] = boss, ["p4"] = key, ["p2"] = damage, ["p5"] = "" };
 
     RaidBossTap Attack(string boss, int damage, int seconds = 60)
     {

@@ -27,7 +27,8 @@ public sealed class Outbox(Store store, ServerClock clock)
             body.ReplaceLineEndings("\r\n"),
             "",
         ];
-        SafeFiles.Write(Path.Join(Folder, $"letter-{store.Next("letter"):D6}.eml"), Encoding.UTF8.GetBytes(string.Join("\r\n", lines)), ownerOnly: true);
+        SafeFiles.Write(Path.Join(Folder, $"letter-{store.Next("letter"):D6}.eml"),
+            Encoding.UTF8.GetBytes(string.Join("\r\n", lines)), ownerOnly: true);
         foreach (string old in Directory.GetFiles(Folder, "letter-*.eml").Order(StringComparer.Ordinal).SkipLast(MostKept)) SafeFiles.TryDelete(old);
     }
 }

@@ -49,7 +49,7 @@ sealed class Duels(
         standings.Of(opponentId).BusyUntil = clock.Seconds + battle.Seconds;
         return new()
         {
-            BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
+            BattleControlView = battle.Control(),
             RandomBuff = chance.Range(0, Standings.MostExtraLevels + 1),
             Key = battle.Key,
         };

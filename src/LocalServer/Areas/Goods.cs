@@ -5,8 +5,6 @@ namespace Pembra.Server;
 /// <summary>The shop: goods for gold, at the table's prices and within its limits.</summary>
 sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards, Rations rations, Deeds deeds)
 {
-    const int MostAtOnce = 99;
-
     [Method(Methods.Goods.Filter_MethodName)]
     public Dictionary<string, int> Filter(Account player) => rations.Left(player);
 
@@ -14,7 +12,7 @@ sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards, Rations 
     public GoodsBuy BuyV3(Account player, string id, int count)
     {
         var goods = tables.GoodsMap.findById(id) ?? throw new GameError(GameErrorCodes.BadRequest, "no such goods");
-        if (count is < 1 or > MostAtOnce) throw new GameError(GameErrorCodes.BadRequest, $"a count goes from 1 to {MostAtOnce}");
+        Items.CheckCount(count);
 
         rations.Take(player, goods, count);
         wallets.Pay(player, Currency.Gold, (long)goods.Price * count, ChangeReason.BuyGoods);

@@ -19,9 +19,15 @@ sealed class Items(GameTables tables, Energies energies)
         else Revive(player, item, count);
     }
 
-    void Recover(Account player, ItemsConfig item, int count)
+    /// <summary>For what is used or bought at once.</summary>
+    public static void CheckCount(int count)
     {
         if (count is < 1 or > MostAtOnce) throw new GameError(GameErrorCodes.BadRequest, $"a count goes from 1 to {MostAtOnce}");
+    }
+
+    void Recover(Account player, ItemsConfig item, int count)
+    {
+        CheckCount(count);
 
         Bags.Take(player.Items, item.DescId, count);
         if (item.Recovery(count) is var (amount, isPercent)) energies.Add(player, amount, isPercent);

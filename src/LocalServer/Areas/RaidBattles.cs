@@ -42,7 +42,7 @@ sealed class RaidBattles(
         return new()
         {
             CheckData = battles.TeamCheck(player, battle),
-            BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
+            BattleControlView = battle.Control(),
             ClientAbilityData = [],
             SecretKey = battle.Key,
             BossHp = boss.Hp,

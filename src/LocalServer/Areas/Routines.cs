@@ -50,7 +50,7 @@ sealed class Routines(
         spoils.Draw(player, battle, waves.Select(AsStoryWave), above, routine.MonsterBossID);
         return new()
         {
-            BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
+            BattleControlView = battle.Control(),
             RaceOverBonusId = battle.BonusId,
             WavesRewards = battle.Booty.Carried,
             SecretKey = battle.Key,

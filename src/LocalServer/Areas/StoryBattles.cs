@@ -69,7 +69,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         spoils.Draw(player, battle, waves, above, episode.MonsterBossID);
         return new()
         {
-            BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
+            BattleControlView = battle.Control(),
             RaceOverBonusId = battle.BonusId,
             CalculatedWavesRewards = battle.Booty.Carried,
             Key = battle.Key,

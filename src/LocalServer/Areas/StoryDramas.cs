@@ -5,12 +5,12 @@ namespace Pembra.Server;
 /// <summary>Episodes that are only a drama: the first ending costs the energy, and the first reading to the end pays.</summary>
 sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewards, Levels levels, Deeds deeds)
 {
-    const int Skipped = StoryDramaLogic.DramaWinStars, Read = StoryDramaLogic.DramaReadAllStars;
+    public const int Skipped = StoryDramaLogic.DramaWinStars, Read = StoryDramaLogic.DramaReadAllStars;
 
     [Method(Methods.Story.EndEpisode_MethodName)]
     public PveFinish EndEpisode(Account player, string eId, int star)
     {
-        if (star is not (Skipped or Read)) throw new GameError(GameErrorCodes.BadRequest, "a drama is either skipped or read");
+        CheckEnding(star);
         var episode = progress.MainEpisode(player, eId, "drama");
         int best = StoryProgress.Stars(player, episode);
 
@@ -28,6 +28,11 @@ sealed class StoryDramas(StoryProgress progress, Energies energies, Rewards rewa
 
         energies.Spend(player, episode.Energy);
         return Pay(player, episode, progress.FinishSub(player, episode));
+    }
+
+    public static void CheckEnding(int star)
+    {
+        if (star is not (Skipped or Read)) throw new GameError(GameErrorCodes.BadRequest, "a drama is either skipped or read");
     }
 
     PveFinish Pay(Account player, MainEpisodeConfig episode, string prize)

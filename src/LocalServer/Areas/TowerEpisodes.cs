@@ -7,8 +7,6 @@ namespace Pembra.Server;
 sealed class TowerEpisodes(
     GameTables tables, Events events, Towers towers, Battles battles, Spoils spoils, Energies energies, Rewards rewards, Levels levels, Deeds deeds)
 {
-    const int Skipped = StoryDramaLogic.DramaWinStars, Read = StoryDramaLogic.DramaReadAllStars;
-
     [Method(StartTowerEpisode_MethodName)]
     public TowerBattleStart Start(
         Account player, string eId, int teamIndex, bool above = false, bool in3x = false, string helperUId = "", string helperAvatarId = "")
@@ -32,7 +30,7 @@ sealed class TowerEpisodes(
         spoils.Draw(player, battle, waves: [], above, episode.MonsterBossID);
         return new()
         {
-            BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
+            BattleControlView = battle.Control(),
             RaceOverBonusId = battle.BonusId,
             CalculatedWavesRewards = ShareOut(episode.EventPts, waves, battle.Times),
             ClientAbilityData = [],
@@ -78,19 +76,19 @@ sealed class TowerEpisodes(
     [Method(EndTowerDrama_MethodName)]
     public TowerBattleFinish EndDrama(Account player, [Key("p1")] int star, [Key("p2")] string episodeId)
     {
-        if (star is not (Skipped or Read)) throw new GameError(GameErrorCodes.BadRequest, "a drama is either skipped or read");
+        StoryDramas.CheckEnding(star);
         var turn = events.Running(player, EventType.Tower);
         var climb = Towers.Enter(player, turn);
         var episode = towers.Episode(climb, episodeId, "drama");
         int best = towers.Stars(climb, episode);
 
-        if (best < Skipped)
+        if (best < StoryDramas.Skipped)
         {
             energies.Spend(player, episode.Energy);
             deeds.Tell(player, Deed.TowerFloorCleared);
         }
         towers.Pass(climb, episode, star);
-        if (star == Skipped || best == Read) return new();
+        if (star == StoryDramas.Skipped || best == StoryDramas.Read) return new();
 
         var change = rewards.Grant(player, $"{episode.RewardF};xp[{episode.Exp}]", ChangeReason.TowerEvent);
         return new() { RewardsInfo = new() { RewardChange = change }, ExpChangeSummaryView = levels.Summary(player) };
@@ -103,7 +101,8 @@ sealed class TowerEpisodes(
         DropRewards Drop(int count) => new() { Normal = $"eventSummonPt[{count}]", Multiple = times };
 
         int enemies = waves.Sum(Enemies), share = points / (enemies + 1);
-        var carried = waves.ToDictionary(wave => wave.DescId, wave => Enumerable.Range(1, Enemies(wave)).ToDictionary(place => $"{place}", _ => Drop(share)));
+        var carried = waves.ToDictionary(wave => wave.DescId,
+            wave => Enumerable.Range(1, Enemies(wave)).ToDictionary(place => $"{place}", _ => Drop(share)));
         string boss = waves[^1].BossIndex == "" ? "1" : waves[^1].BossIndex.Split(',')[0];
         carried[waves[^1].DescId][boss] = Drop(points - share * (enemies - 1));
         return carried;

@@ -66,7 +66,8 @@ sealed class WorldBossFights(
 
     /// <summary>The cool-down runs from the start, so that leaving a poor battle buys no second one.</summary>
     [Method(StartTapWorldBoss_MethodName)]
-    public WorldBossBeforeTap StartTap(Account player, [Key("l")] int level, [Key("pi")] int team, string helperUId = "", string? helperAvatarId = null)
+    public WorldBossBeforeTap StartTap(
+        Account player, [Key("l")] int level, [Key("pi")] int team, string helperUId = "", string? helperAvatarId = null)
     {
         var turn = calendar.WorldBoss();
         if (!turn.IsRunning(clock.Seconds)) throw new GameError(GameErrorCodes.WorLdBossHasBeenEnd);
@@ -87,7 +88,7 @@ sealed class WorldBossFights(
         return new()
         {
             CheckData = battles.TeamCheck(player, battle),
-            BattleControlView = new() { BattleDurationInSecond = battle.Seconds },
+            BattleControlView = battle.Control(),
             SecretKey = battle.Key,
             BossHp = boss.Hp,
         };

@@ -31,6 +31,9 @@ public sealed class OpenBattle
 
     /// <summary>The team's reward abilities as they stood at the start.</summary>
     public Dictionary<DelayEffectType, float> Perks { get; set; } = [];
+
+    /// <summary>The time limit, as every start call is answered with it.</summary>
+    public Rpc.BattleControl Control() => new() { BattleDurationInSecond = Seconds };
 }
 
 public sealed partial class Account

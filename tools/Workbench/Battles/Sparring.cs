@@ -1,7 +1,8 @@
 namespace Pembra.Bench;
 
 /// <summary>The workbench's battle: a team against a wave.</summary>
-public sealed class Sparring(List<BattleMonsterData> enemies, float timeLimit, SpeedType speed, string background, MonsterOwnerType owner) : TalliedBattle
+public sealed class Sparring(List<BattleMonsterData> enemies, float timeLimit, SpeedType speed, string background, MonsterOwnerType owner)
+    : TalliedBattle
 {
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {

@@ -38,7 +38,8 @@ static class Licences
         var files = Directory.GetFiles(package).Where(file => Regex.IsMatch(Path.GetFileName(file), "(?i)licen[cs]e|notices")).Order().ToList();
         if (files.Count > 0) return string.Join("\n\n", files.Select(File.ReadAllText));
 
-        var about = XDocument.Load(Directory.GetFiles(package, "*.nuspec").Single()).Descendants().ToLookup(entry => entry.Name.LocalName, entry => entry.Value);
+        var about = XDocument.Load(Directory.GetFiles(package, "*.nuspec").Single())
+            .Descendants().ToLookup(entry => entry.Name.LocalName, entry => entry.Value);
         string text = Path.Join(sources, "Licences", about["license"].FirstOrDefault() + ".txt");
         if (!File.Exists(text)) throw new IOException($"{about["id"].First()} brings no licence text; put it into {text}.");
         return $"{about["copyright"].FirstOrDefault() ?? $"Copyright (c) {about["authors"].First()}"}\n\n{File.ReadAllText(text)}";

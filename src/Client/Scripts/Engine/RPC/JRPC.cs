@@ -51,6 +51,17 @@ public class JRPC : SceneSingleton<JRPC>
         string method, Dictionary<string, object?>? parameters = null, RPCResponse? callback = null, bool lockScreen = true) =>
         Instance.Client.Call(method, parameters ?? [], callback, lockScreen);
 
+    /// <summary>A call whose refusal needs nothing but the error layer's window.</summary>
+    public static void Request(string method, Dictionary<string, object?>? parameters, Action<RawResponse> taken, bool lockScreen = true) =>
+        Call(method, parameters, (success, answer) =>
+        {
+            if (success) taken(answer);
+        }, lockScreen);
+
+    /// <summary>The same, for the record that it is answered with.</summary>
+    public static void Request<T>(string method, Dictionary<string, object?>? parameters, Action<T> taken, bool lockScreen = true) =>
+        Request(method, parameters, answer => taken(answer.DataAsObject<T>()), lockScreen);
+
     public static void CallWithErrorCode(
         string method, Dictionary<string, object?>? parameters, RPCResponseWithErrorCode callback, bool lockScreen = true) =>
         Instance.Client.Call(method, parameters,

@@ -18,10 +18,8 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
     {
         if (!rewardable) return;
 
-        JRPC.Call(Rpc.Methods.User.AutoLoad_MethodName, null, (success, answer) =>
+        JRPC.Request(Rpc.Methods.User.AutoLoad_MethodName, null, answer =>
         {
-            if (!success) return;
-
             Take(answer);
             callback();
             rewardable = false;

@@ -62,26 +62,24 @@ public class AchievementManager : SceneSingleton<AchievementManager>
     }
 
     /// <summary>Makes up for a load that failed at start-up; calls back only when it succeeds.</summary>
-    public void Reload(Action callback) => JRPC.Call(LoadAchievement_MethodName, null, (success, answer) =>
+    public void Reload(Action callback) => JRPC.Request(LoadAchievement_MethodName, null, answer =>
     {
-        if (!success) return;
         Fill(answer);
         AlertManager.RaiseAchievementAlert();
         callback();
-    }, lockScreen: true);
+    });
 
     /// <param name="claimRest">Every step that is due, instead of the next one.</param>
     public void Claim(AchievementStateModel stateModel, ClaimAction callback, bool claimRest) =>
-        JRPC.Call(Claim_MethodName, new() { [Claim_Param_id] = stateModel.Id, [Claim_Param_claimAll] = claimRest }, (success, answer) =>
+        JRPC.Request(Claim_MethodName, new() { [Claim_Param_id] = stateModel.Id, [Claim_Param_claimAll] = claimRest }, answer =>
         {
-            if (!success) return;
             var claim = answer.DataAsObject<AchievementClaim>();
             UpdateSocialAchievements(stateModel.Id, stateModel.Current, claimRest ? EveryStep : stateModel.Target);
             var won = Player.Instance.HandlerRewards(claim.UserChange, null, nameof(ChangeReason.Achievement), isFree: true);
             List<string> rewards = [.. claim.UserChange?.Reward ?? []];
             if (won.CardbagChange > 0) rewards.Add(string.Format("item_102[{0}]", won.CardbagChange));
             callback(updateState(stateModel.Id, claim.State ?? new()), rewards, won.FirstMonster);
-        }, lockScreen: true);
+        });
 
     public int GetClaimableAchievementCount() => dataList.Count(model => model.Claimable);
 

@@ -12,12 +12,9 @@ public class AnnouncementManager : SceneSingleton<AnnouncementManager>
     static Player Me => Player.Instance;
 
     /// <summary>Calls back only when it succeeds.</summary>
-    public void LoadAnnouncement(Action<List<AnnouncementContent>> callback) => JRPC.Call(Load_MethodName,
+    public void LoadAnnouncement(Action<List<AnnouncementContent>> callback) => JRPC.Request(Load_MethodName,
         new() { [Load_Param_platform] = (int)PlatformSku.GooglePlay, [Load_Param_locale] = (int)LocManager.DefaultLocaleCode },
-        (success, answer) =>
-        {
-            if (success) callback((answer.DataAsObject<List<Announcement>?>() ?? []).ConvertAll(record => new AnnouncementContent(record)));
-        }, lockScreen: true);
+        answer => callback((answer.DataAsObject<List<Announcement>?>() ?? []).ConvertAll(record => new AnnouncementContent(record))));
 
     /// <summary>Whether nothing is left to claim; the player's two lists follow.</summary>
     public bool FilterReceivedReward(AnnouncementContent content)

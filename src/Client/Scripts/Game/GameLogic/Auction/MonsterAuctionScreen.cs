@@ -59,7 +59,8 @@ public class MonsterAuctionScreen : SceneScreen
     // The menu bar shows gems, but no apples.
     protected override void LateFrame()
     {
-        if (Player.Exists && shownApples != Player.Instance.Wallet.GoldApple) ApplesTxt.text = Numbers.Amount(shownApples = Player.Instance.Wallet.GoldApple);
+        if (Player.Exists && shownApples != Player.Instance.Wallet.GoldApple)
+            ApplesTxt.text = Numbers.Amount(shownApples = Player.Instance.Wallet.GoldApple);
     }
 
     void onTabChanged(int index, bool isOn)

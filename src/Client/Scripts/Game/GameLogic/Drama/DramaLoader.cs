@@ -84,6 +84,10 @@ public class DramaLoader : AssetProgressLoader
 
     protected override void LoadComplete() => End(true);
 
+    /// <summary>For a drama that failed to download and without which there is no way on.</summary>
+    public static void OfferRestart() =>
+        Notices.Insistent("title_notice", "battle_download_error_label", "reboot_label").SetButtonCallbacks(Game.Reload);
+
     // A battle needs the dramas before and after it, and those with which its waves walk in.
     public static void CheckBattleDrama(string chapterID, BattlePointData pointData, DownloadAssetCallback callback) =>
         Check(Dramas.EnsurePveDramaDownloaded, chapterID, () => LinesOf(pointData, DramaType.Pve_Drama), callback);

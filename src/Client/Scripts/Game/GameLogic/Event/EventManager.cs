@@ -176,7 +176,8 @@ public class EventManager : SceneSingleton<EventManager>
     // An event's dramas: each stays on the screen until the server has noted it as watched.
     public static void OpenIntroDrama(Action<bool> callback, bool updated) => OpenEventDrama(callback, updated, GetCurrentEventConfig(true)!.DramaId);
 
-    public static void OpenEndDrama(Action<bool> callback, bool updated) => OpenEventDrama(callback, updated, GetCurrentEventConfig(true)!.DramaEndId);
+    public static void OpenEndDrama(Action<bool> callback, bool updated) =>
+        OpenEventDrama(callback, updated, GetCurrentEventConfig(true)!.DramaEndId);
 
     /// <summary>Fades to the drama, plays it, and then hands <paramref name="updated"/> to the callback.</summary>
     public static void OpenEventDrama(Action<bool> callback, bool updated, string dramaId)
@@ -241,15 +242,12 @@ public class EventManager : SceneSingleton<EventManager>
             _ => GetTotalRankingListWithOffset_MethodName,
         }, new() { [GetTotalRankingListWithOffset_Param_startOffset] = offset }, callback, failed);
 
-    public static void GetEventRankSurrounds(EventRankType rankType, Action<List<EventRankModel>> callback) => JRPC.Call(rankType switch
+    public static void GetEventRankSurrounds(EventRankType rankType, Action<List<EventRankModel>> callback) => JRPC.Request(rankType switch
     {
         EventRankType.Half1 => GetMyFirstHalfRankingSurround_MethodName,
         EventRankType.Half2 => GetMySecondHalfRankingSurround_MethodName,
         _ => GetMyTotalRankingSurround_MethodName,
-    }, null, (success, answer) =>
-    {
-        if (success) callback([.. Rows(answer.DataAsObject<List<PlayerInRankingList>?>()).OrderBy(row => row.Rank)]);
-    });
+    }, null, answer => callback([.. Rows(answer.DataAsObject<List<PlayerInRankingList>?>()).OrderBy(row => row.Rank)]));
 
     public static List<EventRankingsConfig> GetRankRewardConfig(EventRewardType rewardType) =>
         GameConfig.EventRankingsMap.Where(row => (int)row.Name == (int)rewardType && IsCurrent(row.EventId));
@@ -265,9 +263,8 @@ public class EventManager : SceneSingleton<EventManager>
     {
         var bucket = EventStateModel.BucketOf(state.RankRewardStat);
         string? tier = GetEventRankingsConfig(bucket, state.RankIn(bucket) + 1)?.Tier;
-        JRPC.Call(method, null, (success, answer) =>
+        JRPC.Request(method, null, answer =>
         {
-            if (!success) return;
             var claim = answer.DataAsObject<EventRankRewardStat>();
             report(bucket, tier);
             state.RankRewardStat = claim.Stat;

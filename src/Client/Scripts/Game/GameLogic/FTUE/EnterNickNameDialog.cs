@@ -3,7 +3,6 @@ namespace Pembra;
 /// <summary>Asks for the player's name, and once more whether they mean it.</summary>
 public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
 {
-    /// <summary>An eastern letter counts twice.</summary>
     public const int MaxNameWidth = AccountRules.NameWidth;
 
     public InputField NameInput = null!;
@@ -40,10 +39,7 @@ public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
 
     void Check()
     {
-        int width = GameUtils.stringAsciiLength(fixedName.Trim());
-        if (width > MaxNameWidth)
-            Notices.Insistent("title_notice", "player_name_over_length", "btn_ok").SetLocReplacements(new() { ["num"] = MaxNameWidth });
-        if (width is 0 or > MaxNameWidth) return;
+        if (!TypedName.Check(fixedName, MaxNameWidth)) return;
 
         UserNameTxt.text = fixedName;
         ShowConfirmation(true);

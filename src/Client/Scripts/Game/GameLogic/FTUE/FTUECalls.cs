@@ -59,11 +59,12 @@ public static class FTUECalls
     });
 
     /// <param name="party">None for an empty place.</param>
-    public static void SaveTeam(List<string?> party, Action done) => Call(UpdateFirstParty_MethodName, new() { [UpdateFirstParty_Param_party] = party }, _ =>
-    {
-        Teams.UpdateTeamByNo(0, [.. party.OfType<string>()], TeamType.pve);
-        done();
-    });
+    public static void SaveTeam(List<string?> party, Action done) =>
+        Call(UpdateFirstParty_MethodName, new() { [UpdateFirstParty_Param_party] = party }, _ =>
+        {
+            Teams.UpdateTeamByNo(0, [.. party.OfType<string>()], TeamType.pve);
+            done();
+        });
 
     static List<string> Adopt(RawResponse answer) =>
         [.. answer.DataAsObject<List<Monster>>().Select(card => MonsterCache.AddMonsterFromRPC(card, isNew: false)?.Id).OfType<string>()];

@@ -265,10 +265,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         records.ToDictionary(record => record.Key, record => Friend.Create(record.Value));
 
     static void Load<T>(string method, Dictionary<string, object?>? parameters, Action<T> loaded) where T : class, new() =>
-        JRPC.Call(method, parameters, (success, answer) =>
-        {
-            if (success) loaded(answer.DataAsObject<T?>() ?? new());
-        });
+        JRPC.Request(method, parameters, answer => loaded(answer.DataAsObject<T?>() ?? new()));
 
     static void Act(string method, Dictionary<string, object?> parameters, Action<bool> done, Action<RawResponse> book) =>
         JRPC.Call(method, parameters, (success, answer) =>

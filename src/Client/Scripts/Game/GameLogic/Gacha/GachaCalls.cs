@@ -10,11 +10,11 @@ public static class GachaCalls
     public static string TicketId => GameConfig.GetItemsConfig(ItemType.GachaTicket)?.DescId ?? "";
 
     public static void Summon(string descId, int multi, bool free, Action<GachaResult> done) =>
-        Call(GachaV2_MethodName,
+        JRPC.Request(GachaV2_MethodName,
             new() { [GachaV2_Param_gachaId] = descId, [GachaV2_Param_multi] = multi, [GachaV2_Param_free] = free }, done);
 
     public static void SummonWithTickets(string ticketId, int multi, Action<GachaResult> done) =>
-        Call<GachaResult>(CouponGachaV3_MethodName, new() { [CouponGachaV3_Param_multi] = multi }, result =>
+        JRPC.Request<GachaResult>(CouponGachaV3_MethodName, new() { [CouponGachaV3_Param_multi] = multi }, result =>
         {
             ItemCache.RemoveItem(ticketId, multi);
             done(result);
@@ -34,7 +34,7 @@ public static class GachaCalls
     });
 
     public static void Trade(GachaTradeConfig trade, Action<RawResponse> done) =>
-        Call<RawResponse>(GachaTrade_MethodName, new() { [GachaTrade_Param_gachaId] = trade.DescId }, answer =>
+        JRPC.Request(GachaTrade_MethodName, new() { [GachaTrade_Param_gachaId] = trade.DescId }, answer =>
         {
             if (trade.CurrencyType == Currency.GoldApple)
                 StatNotification.SendConsumeGoldApple(trade.GetCurrentPrice(), "monster_" + trade.MonsterId);
@@ -43,7 +43,7 @@ public static class GachaCalls
         });
 
     public static void Trade(GachaTradeItemConfig trade, Action<RawResponse> done) =>
-        Call<RawResponse>(TradeItem_MethodName, new() { [TradeItem_Param_gachaId] = trade.DescId }, answer =>
+        JRPC.Request(TradeItem_MethodName, new() { [TradeItem_Param_gachaId] = trade.DescId }, answer =>
         {
             StatNotification.SendConsumeGoldApple(trade.GetCurrentPrice(), trade.MonsterId);
             trade.AddBuyCount(1);
@@ -91,10 +91,4 @@ public static class GachaCalls
         .. (change.Magas ?? []).SelectMany(kind => MonsterCache.Instance.MagatamasList
             .Where(maga => maga.DescId == kind.Key).OrderBy(maga => long.Parse(maga.Id)).Take(kind.Value).Reverse()),
     ];
-
-    static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> done) =>
-        JRPC.Call(method, parameters, (success, answer) =>
-        {
-            if (success) done(answer.DataAsObject<T>());
-        }, lockScreen: true);
 }

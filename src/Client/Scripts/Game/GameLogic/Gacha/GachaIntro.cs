@@ -23,7 +23,7 @@ public class GachaIntro
         {
             ShowLoadingManager.RemoveLoading(overlay);
             if (success) Play(new(pending), callback);
-            else Notices.Insistent("title_notice", "battle_download_error_label", "reboot_label").SetButtonCallbacks(Game.Reload);
+            else DramaLoader.OfferRestart();
         });
     }
 

@@ -58,7 +58,7 @@ public class GuildManager
 
     /// <summary>It leaves the screen unlocked, or the tap that has just left the name's field would be lost.</summary>
     public void CheckUniqueGuildName(string name, Action<bool> callback) =>
-        Call(IsGuildNameUnique_MethodName, new() { [IsGuildNameUnique_Param_name] = name }, callback, lockScreen: false);
+        JRPC.Request(IsGuildNameUnique_MethodName, new() { [IsGuildNameUnique_Param_name] = name }, callback, lockScreen: false);
 
     public void GetRecommendedGuilds(Action<Dictionary<string, GuildModel>> callback) =>
         ListGuilds(GetGuildCandidateList_MethodName, [], callback);
@@ -86,7 +86,7 @@ public class GuildManager
             });
 
     public void GetGuildMembers(string guildId, Action<Dictionary<string, GuildMemberModel>> callback) =>
-        Call<Dictionary<string, GuildMemberData>?>(GetMember_MethodName, new() { [GetMember_Param_gId] = guildId },
+        JRPC.Request<Dictionary<string, GuildMemberData>?>(GetMember_MethodName, new() { [GetMember_Param_gId] = guildId },
             members => callback(GuildMemberModel.Parse(members)));
 
     /// <summary>Answers none when it fails.</summary>
@@ -159,20 +159,14 @@ public class GuildManager
     public void IgnoreAllGuildRequests(Action<bool> callback) => JRPC.Call(IgnoreAllRequests_MethodName, [], (success, _) => callback(success));
 
     public void Donate(Action<GuildDonateSummary> callback, bool tenTimes) =>
-        Call(Donate_MethodName, tenTimes ? new() { [Donate_Param_isTen] = true } : [], callback);
+        JRPC.Request(Donate_MethodName, tenTimes ? new() { [Donate_Param_isTen] = true } : [], callback);
 
     static void ListGuilds(string method, Dictionary<string, object?> parameters, Action<Dictionary<string, GuildModel>> callback) =>
-        Call<Dictionary<string, GuildInList>?>(method, parameters,
+        JRPC.Request<Dictionary<string, GuildInList>?>(method, parameters,
             rows => callback(rows?.ToDictionary(row => row.Key, row => new GuildModel(row.Value)) ?? []));
 
     static void Call(string method, Dictionary<string, object?> parameters, Action callback) =>
-        Call<RawResponse>(method, parameters, _ => callback());
-
-    static void Call<T>(string method, Dictionary<string, object?> parameters, Action<T> callback, bool lockScreen = true) =>
-        JRPC.Call(method, parameters, (success, answer) =>
-        {
-            if (success) callback(answer.DataAsObject<T>());
-        }, lockScreen);
+        JRPC.Request(method, parameters, _ => callback());
 
     static void Try(string method, Dictionary<string, object?> parameters, Action<GameErrorCodes> callback) =>
         Try<RawResponse>(method, parameters, (code, _) => callback(code));

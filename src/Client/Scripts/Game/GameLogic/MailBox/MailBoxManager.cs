@@ -34,13 +34,12 @@ public class MailBoxManager : SceneSingleton<MailBoxManager>
     });
 
     /// <summary>Calls back only when it succeeds.</summary>
-    public void GetMessages(Action callback) => JRPC.Call(GetMessages_MethodName, null, (success, answer) =>
+    public void GetMessages(Action callback) => JRPC.Request(GetMessages_MethodName, null, answer =>
     {
-        if (!success) return;
         Fill(answer);
         AlertManager.RaiseMailBoxCountAlert();
         callback();
-    }, lockScreen: true);
+    });
 
     public bool CanRefreshMailbox() =>
         HasNew || lastRefreshTime is null || lastRefreshTime.AddMinutes(GameConst.MailBoxForceRefreshMinutes) < Now;

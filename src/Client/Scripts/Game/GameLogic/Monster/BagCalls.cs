@@ -24,10 +24,8 @@ public static class BagCalls
             done();
         }));
 
-    public static void BuyRoom(CardbagConfig offer, Action? done) => JRPC.Call(ImproveCardBagCapacity_MethodName, null, (success, _) =>
+    public static void BuyRoom(CardbagConfig offer, Action? done) => JRPC.Request(ImproveCardBagCapacity_MethodName, null, _ =>
     {
-        if (!success) return;
-
         Bag.CardbagCapacity += offer.Improvement;
         Bag.IncreaseBuyCardbagTimes();
         Player.Instance.Wallet.Gold -= offer.Cash;
@@ -49,10 +47,8 @@ public static class BagCalls
         });
 
     public static void Ransom(string monsterId) =>
-        JRPC.Call(RansomMonster_MethodName, new() { [RansomMonster_Param_id] = monsterId }, (success, answer) =>
+        JRPC.Request(RansomMonster_MethodName, new() { [RansomMonster_Param_id] = monsterId }, answer =>
         {
-            if (!success) return;
-
             var change = answer.DataAsObject<UserPropertiesChange>();
             Player.Instance.HandlerRewards(change, null, nameof(ChangeReason.Ransom), isFree: false);
             Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);

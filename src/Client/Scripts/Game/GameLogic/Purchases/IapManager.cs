@@ -107,10 +107,8 @@ public class IapManager : SceneSingleton<IapManager>
         return $"{currencyCode} {price:F}";
     }
 
-    public static void GetGoldLog(Action<List<PlayLog>> done) => JRPC.Call(Methods.PlayerLog.GoldLog_MethodName, [], (success, answer) =>
-    {
-        if (success) done(answer.DataAsObject<List<PlayLog>?>() ?? []);
-    });
+    public static void GetGoldLog(Action<List<PlayLog>> done) => JRPC.Request(Methods.PlayerLog.GoldLog_MethodName, [], answer =>
+        done(answer.DataAsObject<List<PlayLog>?>() ?? []));
 
     public void GetAllConfigIdsFromServer(Action<bool> next, bool lockScreen) =>
         JRPC.Call(GetItemIdsV2_MethodName, new() { [GetItemIdsV2_Param_p] = PlatformCode }, (success, answer) =>

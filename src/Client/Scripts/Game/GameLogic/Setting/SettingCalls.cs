@@ -8,7 +8,7 @@ public static class SettingCalls
 {
     static Player Me => Player.Instance;
 
-    public static void Rename(string name, Action renamed) => Call(Rename_MethodName, new() { [Rename_Param_name] = name }, _ =>
+    public static void Rename(string name, Action renamed) => JRPC.Request(Rename_MethodName, new() { [Rename_Param_name] = name }, _ =>
     {
         Me.Name = name;
         NotificationCenter.RaiseUpdatePlayer(PlayerUpdateType.UPDATE_NAME);
@@ -17,16 +17,17 @@ public static class SettingCalls
 
     /// <summary>The caller shows the present, and applies it then.</summary>
     public static void RedeemGiftCode(string code, Action<UserPropertiesChange> redeemed) =>
-        Call(RedeemGiftCode_MethodName, new() { [RedeemGiftCode_Param_code] = code }, answer => redeemed(answer.DataAsObject<UserPropertiesChange>()));
+        JRPC.Request(RedeemGiftCode_MethodName, new() { [RedeemGiftCode_Param_code] = code }, redeemed);
 
-    public static void UseInviteCode(string code, Action used) => Call(UseInviteCode_MethodName, new() { [UseInviteCode_Param_code] = code }, _ =>
-    {
-        Me.InviteCodeUsed = true;
-        used();
-    });
+    public static void UseInviteCode(string code, Action used) =>
+        JRPC.Request(UseInviteCode_MethodName, new() { [UseInviteCode_Param_code] = code }, _ =>
+        {
+            Me.InviteCodeUsed = true;
+            used();
+        });
 
     public static void LoadInviteCode(Action<InviteCode> loaded) =>
-        Call(InviteCodeInfo_MethodName, null, answer => loaded(answer.DataAsObject<InviteCode>()));
+        JRPC.Request(InviteCodeInfo_MethodName, null, loaded);
 
     public static void EnablePvp(bool enable, Action<bool> answered) =>
         JRPC.Call(EnablePvp_MethodName, new() { [EnablePvp_Param_enable] = enable }, (success, _) =>
@@ -36,11 +37,5 @@ public static class SettingCalls
         });
 
     /// <summary>The device then starts as if for the first time.</summary>
-    public static void DeleteAccount() => Call(DeleteAccount_MethodName, [], _ => Game.CreateNewAccount());
-
-    static void Call(string method, Dictionary<string, object?>? parameters, Action<RawResponse> succeeded) =>
-        JRPC.Call(method, parameters, (success, answer) =>
-        {
-            if (success) succeeded(answer);
-        });
+    public static void DeleteAccount() => JRPC.Request(DeleteAccount_MethodName, [], _ => Game.CreateNewAccount());
 }

@@ -6,7 +6,7 @@ public static class CdnPictures
     /// <summary>The folder on the device for a kind such as "Item" or "Iap".</summary>
     public static string FolderOf(string kind) => $"{Folders.Persistent}/{kind}Cdn/";
 
-    /// <summary>Calls back at once when the file is here, later when it is fetched; when there is no such picture, <paramref name="failed"/> runs.</summary>
+    /// <summary>Calls back at once when the file is here, else when it is fetched. Without such a picture <paramref name="failed"/> runs.</summary>
     public static void Load(string kind, string fileName, Action<Sprite> callback, Action? failed = null)
     {
         fileName = fileName[(fileName.LastIndexOfAny(['/', '\\']) + 1)..];

@@ -80,10 +80,8 @@ public class ShopAndIvyManager
     });
 
     /// <summary>Where the player's gold apples came from and went.</summary>
-    public void GetMochiLog(Action<List<PlayLog>> done) => JRPC.Call(Methods.PlayerLog.MochiLog_MethodName, [], (success, answer) =>
-    {
-        if (success) done(answer.DataAsObject<List<PlayLog>?>() ?? []);
-    });
+    public void GetMochiLog(Action<List<PlayLog>> done) => JRPC.Request(Methods.PlayerLog.MochiLog_MethodName, [], answer =>
+        done(answer.DataAsObject<List<PlayLog>?>() ?? []));
 
     // The balances come last: they already hold whatever currency was bought.
     static void Apply(UserPropertiesChange change)

@@ -43,7 +43,8 @@ public class RoutinesTimeConfig : Discriptive, IExtensisbleConfig
     public Interval Period(TimeSpan playerZone)
     {
         var zone = Cst ? ZonedDateTime.ServerZone : playerZone;
-        return new(Start1 == "" ? ZonedDateTime.Min : ZonedDateTime.Parse(Start1, zone), End1 == "" ? ZonedDateTime.Max : ZonedDateTime.Parse(End1, zone));
+        return new(Start1 == "" ? ZonedDateTime.Min : ZonedDateTime.Parse(Start1, zone),
+            End1 == "" ? ZonedDateTime.Max : ZonedDateTime.Parse(End1, zone));
     }
 
     /// <summary>Weekdays and hours are those of the time's own zone.</summary>

@@ -160,19 +160,17 @@ public class TeamData
         var strengths = parties.Keys.ToDictionary(no => no,
             no => GetTeamSTR(GetTeamsModel(parties[no], true), GetTeamsModel(backs[no], true)));
 
-        JRPC.Call(UpdatePartyAll_MethodName, new()
+        JRPC.Request(UpdatePartyAll_MethodName, new()
         {
             [UpdatePartyAll_Param_pvpParties] = parties,
             [UpdatePartyAll_Param_pvpBacks] = backs,
             [UpdatePartyAll_Param_pvpStr] = strengths,
-        }, (success, _) =>
+        }, _ =>
         {
-            if (!success) return;
-
             UpdateTeam(parties, TeamType.pvp);
             UpdateTeam(backs, TeamType.pvpSub);
             callback?.Invoke();
-        }, lockScreen: true);
+        });
     }
 
     static List<string> Kinds(List<MonsterModel> main, List<MonsterModel> assistants) =>

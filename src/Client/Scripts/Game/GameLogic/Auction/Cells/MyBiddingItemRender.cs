@@ -36,7 +36,8 @@ public class MyBiddingItemRender : ItemRender
         MyBidPrice.Show("auction_my_bid_label", bid.BidFail ? bid.MyPrice : bid.CurrentPrice, bid.TradeCurrency, PriceY);
         SoldTxt.Node.SetActive(hasWon);
         OverBidTxt.Node.SetActive(bid.BidFail);
-        OverBidTxt.text = LocManager.DialogString(bid.State == AuctionState.Revoked ? "mybidding_revoke_by_owner_label" : "bid_price_is_exceeded_label");
+        OverBidTxt.text =
+            LocManager.DialogString(bid.State == AuctionState.Revoked ? "mybidding_revoke_by_owner_label" : "bid_price_is_exceeded_label");
         ClaimBtn.Node.SetActive(!MyBiddingModel.CanDoCountdown);
         ClaimBtn.Interactable = !MyBiddingModel.ItemRemoved;
         ClaimBtnTxt.text = hasWon

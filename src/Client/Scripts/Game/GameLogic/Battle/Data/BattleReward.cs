@@ -40,6 +40,9 @@ public class BattleReward
         };
     }
 
+    /// <summary>The first thing that a change brings.</summary>
+    public static BattleReward? FirstOf(Rpc.UserPropertiesChange? change) => change?.Reward?.Select(Parse).FirstOrDefault(reward => reward != null);
+
     /// <summary>The readable rewards of a text that joins them with ';'.</summary>
     public static List<BattleReward> ParseList(string? text) =>
         [.. (text ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(Parse).OfType<BattleReward>()];

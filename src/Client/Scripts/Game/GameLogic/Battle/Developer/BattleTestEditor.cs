@@ -73,7 +73,8 @@ public abstract class BattleTestEditor<TRow, TSaved> : BaseDialog, IHardwareBack
 
     BattleTestData ReadData()
     {
-        var data = new BattleTestData { times = Math.Max(1, times_if.Number(ifEmpty: 1)), playspeed = Math.Clamp(speed_if.Number(ifEmpty: 1), 1, MostSpeed) };
+        var data = new BattleTestData
+            { times = Math.Max(1, times_if.Number(ifEmpty: 1)), playspeed = Math.Clamp(speed_if.Number(ifEmpty: 1), 1, MostSpeed) };
         foreach (var row in itemlist)
             if (row.SaveData() is { } card) (row.IsEnemy ? data.enemies : data.players).Add(card);
         return data.players.Count > 0 ? data : throw new FormatException("The left side is empty.");

@@ -5,7 +5,8 @@ namespace Pembra;
 public record BattleTestEditorSimpleItemSaveData(string id, string level, string skilllevel);
 
 public record BattleTestEditorItemSaveData(
-    string id, string level, string baseAtk, string maxAtk, string baseHp, string maxHp, string speed, string critical, string skilllevel, string skillvalue);
+    string id, string level, string baseAtk, string maxAtk, string baseHp, string maxHp,
+    string speed, string critical, string skilllevel, string skillvalue);
 
 static class TypedNumbers
 {

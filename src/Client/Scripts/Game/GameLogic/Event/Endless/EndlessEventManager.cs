@@ -36,10 +36,7 @@ public class EndlessEventManager : SceneSingleton<EndlessEventManager>
         EndlessBattleData.WAVE_NUM = IsEndlessWaveResourceAllLoad ? LargeBatch : SmallBatch;
     }
 
-    public static void LoadRanking(Action<List<EndlessRankInfoInList>> callback) => JRPC.Call(EndlessRankInfo_MethodName, [], (success, answer) =>
-    {
-        if (success) callback(answer.DataAsObject<List<EndlessRankInfoInList>>());
-    });
+    public static void LoadRanking(Action<List<EndlessRankInfoInList>> callback) => JRPC.Request(EndlessRankInfo_MethodName, [], callback);
 
     /// <summary>The run goes on whatever becomes of it.</summary>
     public static void ReportProgress(int wave, string? key) => JRPC.CallUnReliable<RawResponse>(EndlessBattleProgress_MethodName,
@@ -62,10 +59,8 @@ public class EndlessEventManager : SceneSingleton<EndlessEventManager>
         }
     }
 
-    public void LoadEndlessData(Action<EndlessData> callback) => JRPC.Call(GetEndlessMainPage_MethodName, [], (success, answer) =>
-    {
-        if (success) callback(mainData = new(answer.DataAsObject<EndlessMainPage>()));
-    });
+    public void LoadEndlessData(Action<EndlessData> callback) => JRPC.Request(GetEndlessMainPage_MethodName, [], answer =>
+        callback(mainData = new(answer.DataAsObject<EndlessMainPage>())));
 
     public int GetCost() => mainData?.data.Cost ?? 1;
 

@@ -173,15 +173,11 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     public static void RetryAttack(RaidBossBattleData data, RPCResponse callback) =>
         JRPC.Call(RetryTap_MethodName, new() { [RetryTap_Param_bossHashId] = data.BossServerID }, callback);
 
-    public void FinalHitBoss(Action<RaidBossFinalHit> callback) => JRPC.Call(FinalHit_MethodName, null, (success, answer) =>
-    {
-        if (success) callback(answer.DataAsObject<RaidBossFinalHit>());
-    });
+    public void FinalHitBoss(Action<RaidBossFinalHit> callback) => JRPC.Request(FinalHit_MethodName, null, callback);
 
     public void ClaimLevelReward(Action<UserPropertiesChange> callback) => OpenBattleAfterDrama(() =>
-        JRPC.Call(ClaimRaidLevelReward_MethodName, null, (success, answer) =>
+        JRPC.Request(ClaimRaidLevelReward_MethodName, null, answer =>
         {
-            if (!success) return;
             StatNotification.SendRaidLevelReward(RaidModel?.CurrentBossLevel ?? 0);
             callback(answer.DataAsObject<UserPropertiesChange>());
         }));

@@ -54,10 +54,7 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
 
     /// <summary>Nothing is applied yet: the player sees the goods first.</summary>
     public static void Trade(string tradeId, bool isTen, Action<UserPropertiesChange> callback) =>
-        JRPC.Call(EventTrade_MethodName, new() { [EventTrade_Param_tradeId] = tradeId, [EventTrade_Param_isTen] = isTen }, (success, answer) =>
-        {
-            if (success) callback(answer.DataAsObject<UserPropertiesChange>());
-        });
+        JRPC.Request(EventTrade_MethodName, new() { [EventTrade_Param_tradeId] = tradeId, [EventTrade_Param_isTen] = isTen }, callback);
 
     /// <summary>Leads home when the tower has made way for another event.</summary>
     public void SyncAndShow()

@@ -60,7 +60,8 @@ public class TowerTradeItemRender : ItemRender
         new CardbagCapacityCheckLogic(showCloseBtn: false, () => Offer(offer, isTen), () => showConfirmDialog(offer, isTen)).CheckCapacity();
 
     void showConfirmDialog(TowerTradeItemModel offer, bool isTen) =>
-        GachaConfirmView.Ask<TowerTradeConfirmView>(view => view.setData(offer, isTen), () => doTradeWithServer(offer, isTen), folder: "UI/Event/Tower/");
+        GachaConfirmView.Ask<TowerTradeConfirmView>(
+            view => view.setData(offer, isTen), () => doTradeWithServer(offer, isTen), folder: "UI/Event/Tower/");
 
     void doTradeWithServer(TowerTradeItemModel offer, bool isTen) => TowerEventManager.Trade(offer.Config.DescId, isTen, change =>
         CustomRewardView.Show(new()

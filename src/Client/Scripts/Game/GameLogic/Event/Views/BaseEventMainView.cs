@@ -95,14 +95,15 @@ public class BaseEventMainView : BaseView
     /// <summary>Lets the first reward of a claim fly from where it lies into the pop-up.</summary>
     protected static void playClaimRewardAnim(BattleResultModel won, UserPropertiesChange? rewardsInfo, SceneObject? rect, Action callback)
     {
-        if (rewardsInfo?.Reward?.Select(BattleReward.Parse).FirstOrDefault(reward => reward != null) is not { } first || !rect.IsAlive())
+        if (BattleReward.FirstOf(rewardsInfo) is not { } first || !rect.IsAlive())
         {
             callback();
             return;
         }
         var view = RewardClaimView.OpenDialog();
         view.CloseDelegate = callback;
-        view.MoveRewardItem(rect, new() { FirstReward = first, MonsterReward = won.MonsterModels.FirstOrDefault() }, duplicate: false, showDetail: true);
+        view.MoveRewardItem(rect, new() { FirstReward = first, MonsterReward = won.MonsterModels.FirstOrDefault() },
+            duplicate: false, showDetail: true);
     }
 
     /// <summary>Closes up the areas that show, from the top, and makes the page as long as they are.</summary>

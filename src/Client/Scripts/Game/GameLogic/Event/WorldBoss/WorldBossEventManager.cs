@@ -40,7 +40,8 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
         foreach (var window in windows)
         {
             if (window.IsOpen(time)) return new(WorldBossEventPhase.InBattle, window);
-            if (time < window.OpenTime.start) return previous is null ? new(WorldBossEventPhase.None) : new(WorldBossEventPhase.Balance, previous, window);
+            if (time < window.OpenTime.start)
+                return previous is null ? new(WorldBossEventPhase.None) : new(WorldBossEventPhase.Balance, previous, window);
             previous = window;
         }
         bool isCounting = previous != null && time < previous.OpenTime.end.AddMinutes(GameConst.WorldBossDefaultBalanceTime);
@@ -65,9 +66,8 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
     {
         LastEventStatus = GetCurrentWorldBossConfig();
         if (LastEventStatus.Phase == WorldBossEventPhase.None) callback();
-        else JRPC.Call(WbInfo_MethodName, [], (success, answer) =>
+        else JRPC.Request(WbInfo_MethodName, [], answer =>
         {
-            if (!success) return;
             var info = LastBossInfo = answer.DataAsObject<WorldBossInfo>();
             Player.Instance.LastWorldBossTime = ZonedDateTime.ZonedFromUnixTime(info.LastBattleTime, Player.Instance.timeZoneInfo.now().zoneOffset);
             callback();
@@ -77,10 +77,7 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
     public void GetGuildRanks(Action<WbGuildRankingInfo> callback)
     {
         if (LastGuildRankInfo != null) callback(LastGuildRankInfo);
-        else JRPC.Call(GetWbGuildRankingList_MethodName, [], (success, answer) =>
-        {
-            if (success) callback(LastGuildRankInfo = answer.DataAsObject<WbGuildRankingInfo>());
-        });
+        else JRPC.Request(GetWbGuildRankingList_MethodName, [], answer => callback(LastGuildRankInfo = answer.DataAsObject<WbGuildRankingInfo>()));
     }
 
     /// <param name="refused">Runs when the error's window has closed.</param>

@@ -21,7 +21,7 @@ public class WorldBossIntro
         DramaLoader.CheckWorldBossDrama(window.DramaId, loaded =>
         {
             if (loaded) Play();
-            else Notices.Insistent("title_notice", "battle_download_error_label", "reboot_label").SetButtonCallbacks(Game.Reload);
+            else DramaLoader.OfferRestart();
         });
 
         void Play()

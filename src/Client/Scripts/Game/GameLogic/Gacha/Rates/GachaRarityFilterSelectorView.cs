@@ -1,21 +1,12 @@
 namespace Pembra;
 
 /// <summary>Chooses the rarity on the rates screen. Its filters take effect when it folds up.</summary>
-public class GachaRarityFilterSelectorView : MonstersFilterSelectorInterface
+public class GachaRarityFilterSelectorView() : MonstersDropDownSelector(expandedHeight: 340)
 {
     const int TopRarity = 5;
-    const float FoldedHeight = 47, OpenHeight = 340, Seconds = 0.2f;
 
-    public Image BGImg = null!;
-    public SceneObject[] TiersGo = [];      // the places, from the top
-    public SceneObject[] RarityGo = [];     // what stands in them: five stars, four, three
-    public Button[] RarityBtns = [];
     public Toggle[] FilterToggles = [];
     public Image[] FilterToggleImg = [];
-
-    bool collapsed = true;
-    int filterIndex;
-    Tween? fold;
 
     public int SelectedRarity => TopRarity - filterIndex;
     public bool FilterNotCollected { get; private set; }
@@ -23,15 +14,22 @@ public class GachaRarityFilterSelectorView : MonstersFilterSelectorInterface
 
     protected override void Created()
     {
-        foreach (var (tier, button) in RarityBtns.Index()) button.Click += () => filterAction(tier);
+        base.Created();
         FilterToggles.OnChanged(onTabChanged);
     }
 
-    public override void Expand() => Fold(false);
+    public void DoFilterAction() => Close(filterIndex);
 
-    public override void Collapse()
+    protected override bool Take(int index)
     {
-        Fold(true);
+        var choice = (index, FilterToggles[0].IsOn, FilterToggles[1].IsOn);
+        bool isNew = choice != (filterIndex, FilterNotCollected, FilterNotLimited);
+        (filterIndex, FilterNotCollected, FilterNotLimited) = choice;
+        return isNew;
+    }
+
+    protected override void Arrange()
+    {
         foreach (var (label, place) in RarityGo.OrderBy(label => label != RarityGo[filterIndex]).Zip(TiersGo))
         {
             label.SetParent(place);
@@ -39,34 +37,5 @@ public class GachaRarityFilterSelectorView : MonstersFilterSelectorInterface
         }
     }
 
-    public void DoFilterAction() => DoFilterAction(filterIndex);
-
-    public void DoFilterAction(int tier)
-    {
-        var choice = (tier, FilterToggles[0].IsOn, FilterToggles[1].IsOn);
-        bool isNew = choice != (filterIndex, FilterNotCollected, FilterNotLimited);
-        (filterIndex, FilterNotCollected, FilterNotLimited) = choice;
-        Collapse();
-        selectorAction?.Invoke(isNew ? SelectorActionType.NewSelectorValue : SelectorActionType.CollapseNeeded);
-    }
-
-    void filterAction(int tier)
-    {
-        if (!collapsed)
-        {
-            DoFilterAction(tier);
-            return;
-        }
-        Expand();
-        selectorAction?.Invoke(SelectorActionType.ExpandInited);
-    }
-
     void onTabChanged(int idx, bool on) => FilterToggleImg[idx].Node.SetActive(!on);
-
-    void Fold(bool up)
-    {
-        collapsed = up;
-        fold?.Kill();
-        fold = BGImg.Node.TweenHeight(up ? FoldedHeight : OpenHeight, Seconds);
-    }
 }

@@ -90,7 +90,7 @@ public class GachaTradeItemRender : ItemRender
         var change = answer.DataAsObject<UserPropertiesChange>();
         var claim = new FirstTimeRewardModel
         {
-            FirstReward = change.Reward?.Select(BattleReward.Parse).FirstOrDefault(reward => reward != null),
+            FirstReward = BattleReward.FirstOf(change),
             MonsterReward = BattleResultModel.ParseRewardInfo(change, null).MonsterModels.FirstOrDefault(),
         };
         if (claim.FirstReward is null || !this.IsAlive())

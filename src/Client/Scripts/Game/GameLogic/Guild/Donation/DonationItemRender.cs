@@ -72,7 +72,8 @@ public class DonationItemRender : Component
     {
         List<string> lines = [];
         if (BattleReward.Parse(GameConst.GuildDonateRewardString) is { } reward)
-            lines.Add(VLoc.T2("dialog", "donate_reward_info_label", "cost", Numbers.Amount(reward.RewardCount * times), "unit", reward.GetItemLocName()));
+            lines.Add(VLoc.T2("dialog", "donate_reward_info_label",
+                "cost", Numbers.Amount(reward.RewardCount * times), "unit", reward.GetItemLocName()));
         if (summary.LevelUp) lines.Add(VLoc.T2("dialog", "guild_level_up_label", "level", summary.CurLevel, "limit", guild.Summary.MemberLimit));
 
         Notices.Closable("donate_succ_label", "", "guild_donate_one_time_label", "guild_donate_ten_time_label")

@@ -38,22 +38,18 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
 
     public void SyncAndShowWithIntro(Action? callback) => SyncAndShow(() => EventManager.ShowIntroDramaFromTab(_ => (callback ?? ShowGuild)()));
 
-    public void StartSearchBoss(Action callback) => JRPC.Call(LookForGuildRaidBoss_MethodName, [], (success, answer) =>
+    public void StartSearchBoss(Action callback) => JRPC.Request(LookForGuildRaidBoss_MethodName, [], answer =>
     {
-        if (!success) return;
         RaidModel = ParseRaidStateModel(answer.DataAsObject<GuildRaidInfo>());
         callback();
     });
 
-    public static void GetGuildRaidTeam(Action<GuildRaidTeam> callback) => JRPC.Call(GetGuildRaidTeam_MethodName, [], (success, answer) =>
-    {
-        if (success) callback(parseGuildRaidTeam(answer.DataAsObject<Rpc.GuildRaidTeam>()));
-    });
+    public static void GetGuildRaidTeam(Action<GuildRaidTeam> callback) => JRPC.Request(GetGuildRaidTeam_MethodName, [], answer =>
+        callback(parseGuildRaidTeam(answer.DataAsObject<Rpc.GuildRaidTeam>())));
 
-    public static void DoUseItemAndGetTeam(ItemsConfig config, Action<GuildRaidTeam> callback) => JRPC.Call(
-        UseEnergyItemAndGetGuildRaidTeam_MethodName, new() { [UseEnergyItemAndGetGuildRaidTeam_Param_itemId] = config.DescId }, (success, answer) =>
+    public static void DoUseItemAndGetTeam(ItemsConfig config, Action<GuildRaidTeam> callback) => JRPC.Request(
+        UseEnergyItemAndGetGuildRaidTeam_MethodName, new() { [UseEnergyItemAndGetGuildRaidTeam_Param_itemId] = config.DescId }, answer =>
         {
-            if (!success) return;
             if (config.Recovery(1) is var (amount, isPercent)) Player.Instance.PlayerEnergyData.AddEnergy(amount, isPercent, isOverflow: true);
             callback(parseGuildRaidTeam(answer.DataAsObject<Rpc.GuildRaidTeam>()));
         });
@@ -99,16 +95,10 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
     public void AddDramaRead(string dramaId) => RaidModel?.DramaIdRead.Add(dramaId);
 
     public static void GetMemberRanking(Action<Dictionary<string, GuildMemberInRankingList>> callback) =>
-        JRPC.Call(GetGuildMemberRankingInGuildRaid_MethodName, null, (success, answer) =>
-        {
-            if (success) callback(answer.DataAsObject<Dictionary<string, GuildMemberInRankingList>>());
-        });
+        JRPC.Request(GetGuildMemberRankingInGuildRaid_MethodName, null, callback);
 
     public static void GetGuildRanking(Action<WbGuildRankingInfo> callback) =>
-        JRPC.Call(GetGuildTotalRankingList_MethodName, null, (success, answer) =>
-        {
-            if (success) callback(answer.DataAsObject<WbGuildRankingInfo>());
-        });
+        JRPC.Request(GetGuildTotalRankingList_MethodName, null, callback);
 
     static void ShowGuild() => GuildScreen.Show(GuildScreen.ActivityTab);
 

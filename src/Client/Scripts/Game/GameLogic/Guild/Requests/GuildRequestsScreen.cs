@@ -49,7 +49,8 @@ public class GuildRequestsScreen : SceneScreen
     void ShowAsker(GuildRequestModel request)
     {
         if (request.IsMerge) GuildDetailsScreen.Push(this, request.GuildId);
-        else FriendDetailScreen.Show(new() { PlayerId = request.PlayerId!, Name = request.Name, Avatar = request.Avatar, STR = request.Str }, PVPFrom.Guild);
+        else FriendDetailScreen.Show(
+            new() { PlayerId = request.PlayerId!, Name = request.Name, Avatar = request.Avatar, STR = request.Str }, PVPFrom.Guild);
     }
 
     void Answer(GuildRequestModel request, bool accept)

@@ -1,9 +1,9 @@
 namespace Pembra;
 
 /// <summary>A selector that unrolls into a list of entries; rolled up, it shows the chosen one.</summary>
-public abstract class MonstersDropDownSelector(float expandedHeight) : MonstersFilterSelectorInterface
+public abstract class MonstersDropDownSelector(float expandedHeight, float collapsedHeight = 47) : MonstersFilterSelectorInterface
 {
-    const float CollapsedHeight = 47, RollSeconds = 0.2f;
+    const float RollSeconds = 0.2f;
 
     public Image BGImg = null!;
     public SceneObject[] TiersGo = [];      // the places, from the top
@@ -26,15 +26,36 @@ public abstract class MonstersDropDownSelector(float expandedHeight) : MonstersF
     public override void Collapse()
     {
         Roll(up: true);
+        Arrange();
+    }
+
+    /// <summary>Puts the chosen entry into the top place, and the others below it in their order.</summary>
+    protected virtual void Arrange()
+    {
         foreach (var (index, entry) in RarityGo.Index())
             entry.Position = TiersGo[index == filterIndex ? 0 : index < filterIndex ? index + 1 : index].Position;
+    }
+
+    /// <summary>Takes the entry that was tapped, and tells whether the choice is another than before.</summary>
+    protected virtual bool Take(int index)
+    {
+        bool isNew = index != filterIndex;
+        filterIndex = index;
+        return isNew;
+    }
+
+    protected void Close(int chosen)
+    {
+        bool isNew = Take(chosen);
+        Collapse();
+        selectorAction?.Invoke(isNew ? SelectorActionType.NewSelectorValue : SelectorActionType.CollapseNeeded);
     }
 
     void Roll(bool up)
     {
         collapsed = up;
         roll?.Kill();
-        roll = BGImg.Node.TweenHeight(up ? CollapsedHeight : expandedHeight, RollSeconds);
+        roll = BGImg.Node.TweenHeight(up ? collapsedHeight : expandedHeight, RollSeconds);
     }
 
     void Choose(int index)
@@ -46,9 +67,6 @@ public abstract class MonstersDropDownSelector(float expandedHeight) : MonstersF
             return;
         }
 
-        bool isSame = index == filterIndex;
-        filterIndex = index;
-        Collapse();
-        selectorAction?.Invoke(isSame ? SelectorActionType.CollapseNeeded : SelectorActionType.NewSelectorValue);
+        Close(index);
     }
 }

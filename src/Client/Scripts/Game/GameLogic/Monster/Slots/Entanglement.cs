@@ -16,7 +16,7 @@ public static class Entanglement
     }
 
     public static void Save(MonsterModel owner, List<string> ids, Action done) =>
-        Call(SaveEntanglements_MethodName, new()
+        JRPC.Request(SaveEntanglements_MethodName, new()
         {
             [SaveEntanglements_Param_monsterId] = owner.Id,
             [SaveEntanglements_Param_entanglementIds] = ids,
@@ -30,7 +30,7 @@ public static class Entanglement
 
     /// <param name="done">Gets whether anyone was found.</param>
     public static void Fill(MonsterModel owner, Action<bool> done) =>
-        Call(AutoSetEntanglements_MethodName, new() { [AutoSetEntanglements_Param_monsterId] = owner.Id }, answer =>
+        JRPC.Request(AutoSetEntanglements_MethodName, new() { [AutoSetEntanglements_Param_monsterId] = owner.Id }, answer =>
         {
             owner.ClearSlotFromOwner();
             var ids = answer.TryDataAsObject(out List<string>? listed) ? listed ?? [] : [];
@@ -38,7 +38,7 @@ public static class Entanglement
             done(ids.Count > 0);
         });
 
-    public static void FillTeams(Action done) => Call(AutoSetEntanglementsForAllMainTeam_MethodName, null, answer =>
+    public static void FillTeams(Action done) => JRPC.Request(AutoSetEntanglementsForAllMainTeam_MethodName, null, answer =>
     {
         if (!answer.TryDataAsObject(out Dictionary<string, List<string>>? slots) || slots is not { Count: > 0 }) return;
 
@@ -46,7 +46,7 @@ public static class Entanglement
         ReportStrength([.. slots.Keys], done);
     });
 
-    public static void EmptyAll(Action done) => Call(UnsetEntanglements_MethodName, null, _ =>
+    public static void EmptyAll(Action done) => JRPC.Request(UnsetEntanglements_MethodName, null, _ =>
     {
         var placed = MonsterCache.Instance.MonstersList.FindAll(monster => monster.IsEquiped);
         var owners = placed.ConvertAll(monster => monster.SlotOwnerID);
@@ -61,10 +61,4 @@ public static class Entanglement
             NotificationCenter.RaiseUpdateTeamSTR();
             done?.Invoke();
         });
-
-    static void Call(string method, Dictionary<string, object?>? parameters, Action<RawResponse> succeeded) =>
-        JRPC.Call(method, parameters, (success, answer) =>
-        {
-            if (success) succeeded(answer);
-        }, lockScreen: true);
 }

@@ -3,7 +3,6 @@ namespace Pembra;
 /// <summary>Renames a team.</summary>
 public class EditTeamNameDialog : BaseDialog, IHardwareBackButtonHandler
 {
-    /// <summary>An eastern letter counts twice.</summary>
     public const int MaxNameWidth = 12;
 
     public InputField NameInput = null!;
@@ -37,13 +36,9 @@ public class EditTeamNameDialog : BaseDialog, IHardwareBackButtonHandler
 
     void modifyName()
     {
-        string name = fixedName;
-        int width = GameUtils.stringAsciiLength(name.Trim());
-        if (width > MaxNameWidth)
-            Notices.Insistent("title_notice", "player_name_over_length", "btn_ok").SetLocReplacements(new() { ["num"] = MaxNameWidth });
-        if (width is 0 or > MaxNameWidth) return;
+        if (!TypedName.Check(fixedName, MaxNameWidth)) return;
 
-        TeamCalls.Rename(model, name, () =>
+        TeamCalls.Rename(model, fixedName, () =>
         {
             if (!this.IsAlive()) return;
 

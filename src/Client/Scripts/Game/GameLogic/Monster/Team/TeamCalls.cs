@@ -7,15 +7,13 @@ public static class TeamCalls
 {
     static TeamData Teams => Player.Instance.Team;
 
-    public static void Rename(TeamItemRenderModel page, string name, Action renamed) => JRPC.Call(UpdatePartyName_MethodName, new()
+    public static void Rename(TeamItemRenderModel page, string name, Action renamed) => JRPC.Request(UpdatePartyName_MethodName, new()
     {
         [UpdatePartyName_Param_name] = name,
         [UpdatePartyName_Param_index] = page.TeamNo,
         [UpdatePartyName_Param_isPvp] = page.IsPvP,
-    }, (success, _) =>
+    }, _ =>
     {
-        if (!success) return;
-
         page.TeamName = name;
         Teams.UpdateTeamNameByNo(page.TeamNo, name, isPVE: !page.IsPvP);
         renamed();
@@ -25,10 +23,8 @@ public static class TeamCalls
     public static void SetCaptain(MonsterModel monster, Action done)
     {
         if (monster.Id == Player.Instance.CaptainMonsterId) return;
-        JRPC.Call(UpdateAvatar_MethodName, new() { [UpdateAvatar_Param_avatarMonsterId] = monster.Id }, (success, _) =>
+        JRPC.Request(UpdateAvatar_MethodName, new() { [UpdateAvatar_Param_avatarMonsterId] = monster.Id }, _ =>
         {
-            if (!success) return;
-
             Player.Instance.CaptainMonsterId = monster.Id;
             NotificationCenter.RaiseUpdatePlayerCaptin();
             done();

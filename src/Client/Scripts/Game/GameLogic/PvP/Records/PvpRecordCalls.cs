@@ -15,10 +15,8 @@ public static class PvpRecordCalls
 
     /// <param name="done">Gets null when the log can't be read. Monsters that this game doesn't know are left out of it.</param>
     public static void GetLog(string battleId, Action<PVPStatsData?> done) =>
-        JRPC.Call(GetBattleDetail_MethodName, new() { [GetBattleDetail_Param_battleId] = battleId }, (success, answer) =>
+        JRPC.Request(GetBattleDetail_MethodName, new() { [GetBattleDetail_Param_battleId] = battleId }, answer =>
         {
-            if (!success) return;
-
             var log = answer.TryDataAsObject(out string? text) ? PVPStatsData.Read(text) : null;
             log?.BattleLog.RemoveAll(entry => !GameConfig.HasMonsterID(LoggedUnit.Parse(entry.MonsterData)!.Kind));
             log?.attackMonster.RemoveAll(IsUnknown);
@@ -27,10 +25,7 @@ public static class PvpRecordCalls
         });
 
     public static void ReportDeclaration(string battleId, Action done) =>
-        JRPC.Call(BadDeclaration_MethodName, new() { [BadDeclaration_Param_battleId] = battleId }, (success, _) =>
-        {
-            if (success) done();
-        });
+        JRPC.Request(BadDeclaration_MethodName, new() { [BadDeclaration_Param_battleId] = battleId }, _ => done());
 
     static bool IsUnknown(string member) => !GameConfig.HasMonsterID(LoggedMember.Parse(member)!.Kind);
 }

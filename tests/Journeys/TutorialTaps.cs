@@ -34,6 +34,8 @@ static class TutorialTaps
         return play.Until(done, seconds: 0);
     }
 
+    public static void DoAsAsked(this Play play) => Asked(play).Act();
+
     static (string Sight, Action Act) Asked(Play play)
     {
         var window = PopupManager.Exists ? PopupManager.Instance.GetOpenDialogs().LastOrDefault() : null;

@@ -22,21 +22,30 @@ sealed class Intruder
         nameof(Account.Deeds), // a sale or a friendship counts for both
     ];
 
-    static readonly string[] Spared = [Rpc.Methods.Test.ErrorCode_MethodName, Rpc.Methods.User.DeleteAccount_MethodName];
+    const string Farewell = Rpc.Methods.User.DeleteAccount_MethodName;
+    const int RoundsBetweenRefills = 4, TriesAtBattleEnd = 8;
+
     static readonly string[] Texts = ["", "1", "2", "3", "4", "5", "6", "9", "10", "13", "30011", "30021", "../x", "';--", new('x', 5000)];
     static readonly long[] Numbers = [0, 0, 1, 1, 2, 3, 4, -1, 100, int.MaxValue, int.MinValue];
     static readonly Regex IdName = new("(ids?|key|^sk)$", RegexOptions.IgnoreCase);
 
     readonly Random random;
+    readonly bool inTutorial;
     readonly OtherPlayer intruder, bystander;
     readonly List<string> liveIds = [];
     readonly HashSet<string> known = [];
+    readonly Dictionary<string, Dictionary<string, object?>> lastTaken = [];
+    JsonElement before;     // the bystander
+    Account own = new();    // the intruder, as of the last call that was taken
 
-    public Intruder(LocalServer server, int seed)
+    /// <param name="inTutorial">The intruder is a new player; else the leader of a guild, with every feature open.</param>
+    public Intruder(LocalServer server, int seed, bool inTutorial = false)
     {
         random = new Random(seed);
         bystander = OtherPlayer.Create(() => server, "Bystander", Equip);
-        intruder = OtherPlayer.Create(() => server, "Intruder", Equip);
+        intruder = new(() => server, server.Console.NewPlayer(inTutorial));
+        server.Console.Choose(bystander.Id);
+        this.inTutorial = inTutorial;
     }
 
     /// <summary>Every method of the server, so a new one is covered as soon as it is written.</summary>
@@ -45,34 +54,37 @@ sealed class Intruder
         .. from type in typeof(LocalServer).Assembly.GetTypes()
            from method in type.GetMethods()
            from mark in method.GetCustomAttributes<MethodAttribute>()
-           where !Spared.Contains(mark.Name)
            orderby mark.Name
            select new Target(mark.Name, ParametersOf(method), (caller, given) => caller.Try(mark.Name, given)),
     ];
 
     /// <summary>The first harm that was done, or null.</summary>
-    public string? Attack(List<Target> targets, int rounds)
+    public string? Attack(List<Target> all, int rounds)
     {
+        var targets = all.FindAll(target => target.Name != Farewell);
+
         // The bystander plays first, so that there are things of theirs to aim at.
         for (int round = 0; round < 3; round++)
             foreach (var target in targets) Learn(target.Call(bystander, AnyParameters(target)).d);
         bystander.Edit(Equip);
-        var before = JsonElement.Parse(Json.Bytes(bystander.Account));
+        before = JsonElement.Parse(Json.Bytes(bystander.Account));
         Learn(before);
 
         for (int round = 0; round < rounds; round++)
-            foreach (var target in targets)
+        {
+            if (round % RoundsBetweenRefills == 0) Refill();
+            foreach (var target in targets.OrderBy(_ => random.Next()))
             {
-                var given = AnyParameters(target);
+                var given = NextParameters(target);
                 // In the first rounds each parameter in turn names the bystander.
                 if (round < target.Parameters.Length && Naming(target.Parameters[round].Type, bystander.Id) is { } named)
                     given[target.Parameters[round].Key] = named;
 
-                var answer = target.Call(intruder, given);
-                Learn(answer.d);
-                if (Harm(answer, before) is { } harm) return $"{target.Name} {harm}, given {Json.Write(given)}";
+                if (Strike(target, given) is { } harm) return harm;
+                if (own.Battle is { } battle && EndBattle(battle, targets, opener: target) is { } later) return later;
             }
-        return null;
+        }
+        return all.Find(target => target.Name == Farewell) is { } last ? Strike(last, []) : null;
     }
 
     static void Equip(ServerConsole console)
@@ -94,7 +106,54 @@ sealed class Intruder
         return type.IsAssignableTo(typeof(IEnumerable<string>)) ? new[] { id } : null;
     }
 
-    string? Harm(RawResponse answer, JsonElement before)
+    /// <summary>Gives back what the calls have used up, so that they get past their first checks.</summary>
+    void Refill()
+    {
+        intruder.Edit(console =>
+        {
+            if (inTutorial)
+            {
+                if (Newcomers.IsInTutorial(console.Account)) TutorialCalls.PassStep(console);
+                return;
+            }
+            Equip(console);
+            console.Give("eventSummonPt[900];pvpPt[900];freeSummonPt[900]");
+            console.Level(40);
+            console.Edit(player => (player.IsPvpOn, player.LastWorldBossAttack) = (true, player.LastWorldBossAttack with { At = 0 }));
+            console.OpenPvp();
+        });
+        intruder.Try(Rpc.Methods.Guild.CreateGuild_MethodName, new() { ["name"] = $"Den {random.Next(999)}", ["lang"] = 1, ["isP"] = true });
+        own = intruder.Account;
+    }
+
+    /// <summary>What ends a battle lies in the area that began it. Each try finds the battle open, and old enough to be won.</summary>
+    string? EndBattle(OpenBattle battle, List<Target> targets, Target opener)
+    {
+        battle.StartedAtMilliseconds -= 600_000;
+        var run = own.EndlessRun;
+        string area = opener.Name.Split('.')[0];
+        foreach (var target in targets.Where(target => target.Name.StartsWith(area) && target.Parameters.Length > 1))
+            for (int tries = 0; tries < TriesAtBattleEnd; tries++)
+            {
+                if (own.Battle?.Key != battle.Key || tries == 0) intruder.Edit(console => console.Edit(player => (player.Battle, player.EndlessRun) = (battle, run)));
+                own.Battle = battle;
+                if (Strike(target, NextParameters(target)) is { } harm) return harm;
+            }
+        intruder.Edit(console => console.Edit(player => player.Battle = own.Battle = null));
+        return null;
+    }
+
+    string? Strike(Target target, Dictionary<string, object?> given)
+    {
+        var answer = target.Call(intruder, given);
+        Learn(answer.d);
+        if (answer.Success) lastTaken[target.Name] = given;
+        if (answer.Success && target.Name != Farewell) own = intruder.Account;
+        bool askedForIt = target.Name == Rpc.Methods.Test.ErrorCode_MethodName;
+        return !askedForIt && Harm(answer) is { } harm ? $"{target.Name} {harm}, given {Json.Write(given)}" : null;
+    }
+
+    string? Harm(RawResponse answer)
     {
         if (answer.errCode == (int)GameErrorCodes.InternalError) return "failed";
         if (!answer.Success) return null;
@@ -103,7 +162,6 @@ sealed class Intruder
             .Where(part => !OpenToOthers.Contains(part.Name) && !JsonElement.DeepEquals(part.Value, before.GetProperty(part.Name)));
         if (changed.Select(part => part.Name).FirstOrDefault() is { } name) return $"changed another player's {name}";
 
-        var own = intruder.Account;
         int[] amounts = [.. own.Wallet.Values, .. own.Items.Values, .. own.Magas.Values, own.Energy.Count, own.Strength];
         if (amounts.Min() < 0) return "left an amount below zero";
         return own.Parties.Values.SelectMany(team => team).All(own.Cards.ContainsKey) ? null : "left a team with a card that is gone";
@@ -137,6 +195,33 @@ sealed class Intruder
 
     Dictionary<string, object?> AnyParameters(Target target) =>
         target.Parameters.ToDictionary(parameter => parameter.Key, parameter => Any(parameter.Type));
+
+    /// <summary>Hostile through and through, or in one place only: that gets further into a method.</summary>
+    Dictionary<string, object?> NextParameters(Target target)
+    {
+        if (target.Parameters.Length == 0 || random.Next(4) == 0) return AnyParameters(target);
+
+        var given = random.Next(3) == 0 && lastTaken.TryGetValue(target.Name, out var taken)
+            ? new(taken)
+            : target.Parameters.ToDictionary(parameter => parameter.Key, parameter => Likely(parameter.Key, parameter.Type));
+        var (key, type) = target.Parameters[random.Next(target.Parameters.Length)];
+        if (random.Next(3) > 0) given[key] = Any(type);
+        return given;
+    }
+
+    /// <summary>What an honest client might send.</summary>
+    object? Likely(string name, Type type)
+    {
+        if (name.StartsWith("helper")) return "";
+        if (type == typeof(bool)) return false;
+        if (type.IsValueType) return name is "teamIndex" or "pi" ? 0 : random.Next(4);
+        if (type.IsAssignableTo(typeof(IDictionary))) return new Dictionary<string, int>();
+        if (type != typeof(string)) return random.Next(2) == 0 ? Any(type) : Array.Empty<int>();
+        if (own.Battle is { } battle && random.Next(5) > 0) return Pick([battle.Key, battle.Stage, battle.HelperId]);
+        return Pick([Pick([.. own.Cards.Keys, ""]), Pick([.. liveIds.TakeLast(20), ""]), Pick(["1", "12", "101"]), $"{1001 + random.Next(300)}"]);
+    }
+
+    string Pick(string[] choices) => choices[random.Next(choices.Length)];
 
     /// <summary>Mostly of the right type, so that the method itself is reached.</summary>
     object? Any(Type type)

@@ -1,3 +1,4 @@
+using Pembra.Rpc;
 using Pembra.Server;
 
 namespace Pembra.Tests;
@@ -14,11 +15,20 @@ public class ServerSafetyTests : ServerTest
         Assert.Equal(["auth.issueToken", "auth.registerDevice", "meta.currentVersion", "runtime.getClientData"], open);
     }
 
-    [Fact]
-    public void No_parameters_break_a_method_or_an_account_or_reach_another_player()
+    [Theory]
+    [InlineData(EventType.Raid, false)]
+    [InlineData(EventType.Tower, false)]
+    [InlineData(EventType.GuildRaid, false)]
+    [InlineData(EventType.GuildRaid, true)]
+    public void No_parameters_break_a_method_or_an_account_or_reach_another_player(EventType during, bool inTutorial)
     {
-        int seed = Environment.TickCount;
-        var harm = new Intruder(server, seed).Attack(Intruder.ServedMethods, rounds: Runs.Count(few: 25, all: 1000));
+        var calendar = server.Get<Calendar>();
+        if (calendar.Event().Event!.EventType != during) now = DateTimeOffset.FromUnixTimeSeconds(calendar.NextEvent(during).Start).AddHours(1);
+        var targets = Intruder.ServedMethods;
+        Assert.Equal(ServerMethod.All.Keys.Order(), targets.Select(target => target.Name).Order());
+
+        int seed = Runs.Count(few: 1, all: Environment.TickCount);
+        var harm = new Intruder(server, seed, inTutorial).Attack(targets, rounds: Runs.Count(few: 6, all: 120));
         Assert.True(harm is null, $"{harm} (seed {seed})");
     }
 

@@ -132,7 +132,7 @@ sealed class Duels(
     int Defend(Account defender, bool beaten, int prize)
     {
         int lost = (int)Math.Min(prize, defender.Wallet.GetValueOrDefault(Currency.Coin) * (long)MostLostPercent / 100);
-        wallets.Pay(defender, Currency.Coin, lost, ChangeReason.PvpDirectBattle);
+        wallets.Seize(defender, Currency.Coin, lost, ChangeReason.PvpDirectBattle);
 
         var standing = standings.Of(defender.Id);
         standing.Defences++;

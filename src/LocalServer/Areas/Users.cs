@@ -25,7 +25,8 @@ sealed class Users(
         player.UtcOffsetMinutes = utcOffset;
         player.Language = lang;
         var bonus = AutoLoad(player);
-        player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says it
+        player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says both
+        player.SideData.Remove(ClientEventType.SyncWallet);
         return new() { User = UserOf(player, bonus), Inventory = InventoryOf(player), Story = StoryOf(player), GachaState = summons.State(player) };
     }
 

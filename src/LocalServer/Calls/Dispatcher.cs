@@ -32,7 +32,7 @@ public sealed class Dispatcher(
     internal byte[] Answer(JsonElement body, string serverVersion) => Guarded(() =>
     {
         var request = new Request(body);
-        mishaps.Strike(request);
+        if (mishaps.Maintenance) throw new GameError(GameErrorCodes.ServerMaintain);
         if (serverVersion.Length > 0 && !editions.IsGood(serverVersion)
             && !request.Holds(Rpc.Methods.Meta.CurrentVersion_MethodName))
             throw new GameError(GameErrorCodes.ServerUpgraded);
@@ -41,6 +41,7 @@ public sealed class Dispatcher(
         var session = request.Calls.Exists(call => call.Method.NeedsPlayer) ? sessions.Find(request.Token) : null;
         if (answers.Find(session?.PlayerId, request.Content) is { } repeated) return repeated;
 
+        mishaps.Strike(request); // a call that was carried out is never refused afterwards
         byte[] answer = Run(request, session is null ? null : sessions.Admit(session, IsLoad(request)), session);
         if (store.HasChanged()) answers.Keep(session?.PlayerId, request.Content, answer); // a read may simply run again
         return answer;

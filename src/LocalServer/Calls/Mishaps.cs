@@ -25,6 +25,9 @@ public sealed class Mishaps
     public void LoseRequest() => Volatile.Write(ref requestsToLose, 1);
     public void LoseAnswer() => Volatile.Write(ref answersToLose, 1);
 
+    /// <summary>Takes back what was ordered for the next call.</summary>
+    public void Spare() => (NextFailure, requestsToLose, answersToLose) = (null, 0, 0);
+
     internal bool RequestIsLost() => Interlocked.Exchange(ref requestsToLose, 0) > 0;
     internal bool AnswerIsLost() => Interlocked.Exchange(ref answersToLose, 0) > 0;
 
@@ -40,7 +43,6 @@ public sealed class Mishaps
 
     internal void Strike(Request request)
     {
-        if (Maintenance) throw new GameError(GameErrorCodes.ServerMaintain);
         if (NextFailure is not var (code, method) || (method != null && !request.Holds(method))) return;
         NextFailure = null;
         throw new GameError(code);

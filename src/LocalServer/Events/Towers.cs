@@ -78,7 +78,7 @@ public sealed class Towers(Store store, GameTables tables, Events events, Profil
             player.Climb = new();
             int left = player.Wallet.GetValueOrDefault(Currency.EventSummonPoints);
             if (left == 0) continue;
-            wallets.Pay(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
+            wallets.Seize(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
             mail.Send(player, $"coin[{left * CoinsPerPoint}]", ChangeReason.TowerPtsExchange, $"mail_tower_points;{left}");
         }
     }

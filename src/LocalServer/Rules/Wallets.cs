@@ -24,6 +24,13 @@ public sealed class Wallets(ServerClock clock)
         Change(player, currency, -price, reason);
     }
 
+    /// <summary>For what is taken by no call of the player's own: their client has to be told.</summary>
+    public void Seize(Account player, Currency currency, long amount, ChangeReason reason)
+    {
+        Pay(player, currency, amount, reason);
+        if (amount > 0 && !player.IsSimulated) player.Tell(ClientEventType.SyncWallet, true);
+    }
+
     public void Earn(Account player, Currency currency, long amount, ChangeReason reason)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);

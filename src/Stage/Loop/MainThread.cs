@@ -40,7 +40,7 @@ public static class MainThread
     /// <summary>Does now what is due in the next frame. For such hosts too, while they wait for a socket.</summary>
     public static void RunPosted() => Run(0);
 
-    static void Post(Action work, TimeSpan delay)
+    internal static void Post(Action work, TimeSpan delay)
     {
         lock (Gate) Work.Enqueue(work, (now + delay.Ticks, order++));
     }

@@ -13,6 +13,9 @@ public static class Http
     /// <summary>Requests whose completion has not yet been posted to the main thread.</summary>
     public static int Pending => Volatile.Read(ref pending);
 
+    /// <summary>Holds every answer back for so long by the frames' time: a slow line for hosts that wait for the real one.</summary>
+    public static TimeSpan Lag { get; set; }
+
     public static bool KeepAlive { get; set; } = true;
     public static int IdleSeconds { get; set => Change(ref field, value); } = 60;
     public static int ConnectionsPerHost { get; set => Change(ref field, value); } = 6;
@@ -36,7 +39,7 @@ public static class Http
 
     static async Task Run(HttpClient via, WebRequest request, Action<WebRequest>? done)
     {
-        var outcome = WebRequestState.Finished;
+        var (outcome, lag) = (WebRequestState.Finished, Lag);
         try
         {
             request.Cancellation.CancelAfter(TimeSpan.FromSeconds(request.Timeout));
@@ -54,7 +57,7 @@ public static class Http
             if (request.IsDone) return;
             request.State = outcome;
             done?.Invoke(request);
-        });
+        }, lag);
         Interlocked.Decrement(ref pending);
     }
 

@@ -160,6 +160,7 @@ public sealed partial class Play : IDisposable
     {
         StopClient();
         Server.Dispose();
+        Http.Lag = default;
         Clock.FollowDevice();
         Log.Written -= Note;
         Log.Echo = echo;

@@ -1,18 +1,57 @@
+using System.Text.Json;
+
 namespace Pembra;
 
-/// <summary>The server lacks energy or room that the client believed in: refreshes a few times, then has the game restart.</summary>
+/// <summary>
+/// The server lacks energy or room that the client believed in: refreshes a few times, then has the game restart.
+/// Also fetches the wallet anew when something was taken from it behind the player's back.
+/// </summary>
 public class OosManager : SceneSingleton<OosManager>
 {
     const int MaxRefreshes = 3;
     const int GivenUp = 100;
+    const float WalletRetrySeconds = 5;
 
     int count;
+    bool doubtsWallet;
+    double nextWalletCheck;
 
-    protected override void AfterAwake() => JRPC.Instance.ServerResponsePreFixer += HandleOosError;
+    // A reward is counted only when its window closes, and would come on top of a balance that holds it already.
+    static bool IsNoRewardUnderWay => Game.CanPauseGameFlag && !BattleManager.Exists && DramaScreen.IsShowingInstance is null
+        && !PopupManager.Instance.AnyOpenDialogs() && LockScreenManager.Instance is null && ShowLoadingManager.Instance is not { Node.IsActive: true };
+
+    protected override void AfterAwake()
+    {
+        JRPC.Instance.ServerResponsePreFixer += HandleOosError;
+        JRPC.Instance.ServerResponseExtra += HandleExtra;
+    }
+
+    protected override void Frame()
+    {
+        if (!doubtsWallet || Clock.RealTime < nextWalletCheck || !IsNoRewardUnderWay) return;
+        nextWalletCheck = Clock.RealTime + WalletRetrySeconds;
+        JRPC.CallUnReliable<Rpc.UserRefresh>(Rpc.Methods.User.Refresh_MethodName).Subscribe(TakeWallet, _ => { });
+    }
 
     protected override void BeforeDestroy()
     {
-        if (JRPC.Exists) JRPC.Instance.ServerResponsePreFixer -= HandleOosError;
+        if (!JRPC.Exists) return;
+        JRPC.Instance.ServerResponsePreFixer -= HandleOosError;
+        JRPC.Instance.ServerResponseExtra -= HandleExtra;
+    }
+
+    public void DoubtWallet() => doubtsWallet = true;
+
+    void HandleExtra(Dictionary<string, JsonElement> extra)
+    {
+        if (extra.ContainsKey(nameof(ClientEventType.SyncWallet))) DoubtWallet();
+    }
+
+    void TakeWallet(Rpc.UserRefresh answer)
+    {
+        if (!IsNoRewardUnderWay) return;
+        doubtsWallet = false;
+        Player.Instance.Wallet.UpdateWalletChanges(answer.Wallet, isDelta: false);
     }
 
     void HandleOosError(GameErrorCodes code, string method, ErrorHandleArgument argument, Dictionary<string, string>? errorParams)

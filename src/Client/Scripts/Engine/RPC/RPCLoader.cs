@@ -50,6 +50,8 @@ public class RPCLoader
     // After a restart nobody is left who asked, and the new game must not hear the old one's answers.
     bool Orphaned => facade != null && !facade.IsAlive();
 
+    static WaveBattle? RunningBattle => BattleManager.Exists ? BattleManager.Instance.GetCurrentBattle() as WaveBattle : null;
+
     static CypherHelper Cypher => cypherHelper ??= new(GameConst.EncyptSalt, GameConst.DefaultPassword, GameConst.PasswordSalt);
 
     RPCLoader(Action<RawResponse>? unhandledError) => UnhandleRPCErrorAction = unhandledError;
@@ -63,7 +65,8 @@ public class RPCLoader
         var response = failure.ToResponse(request.method);
         request.callback(false, response);
 
-        bool hasHome = Game.CanPauseGameFlag && !FTUEManager.IsNewUser; // not before the end of start-up and tutorial
+        // Not before the end of start-up and tutorial, nor while a battle's result has its rewards to hand over.
+        bool hasHome = Game.CanPauseGameFlag && !FTUEManager.IsNewUser && RunningBattle is not { ShowsResult: true };
         string message = $"RPCError_{failure.ErrCode}";
         if (!response.isGameLogicError) response.ErrorWindowCloseCallback?.Invoke();
         else if (failure.ErrCode == (int)GameErrorCodes.PleaseReturnToMainPage && hasHome) SendHome();
@@ -75,7 +78,7 @@ public class RPCLoader
     // No window closes here, so a battle that waits for its result or a revive would stay behind the home screen.
     static void SendHome()
     {
-        if (BattleManager.Exists) (BattleManager.Instance.GetCurrentBattle() as WaveBattle)?.CloseBattle();
+        RunningBattle?.CloseBattle();
         Game.ShowHome();
     }
 

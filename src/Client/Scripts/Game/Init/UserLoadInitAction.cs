@@ -6,6 +6,7 @@ namespace Pembra;
 public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
 {
     bool initComplete;
+    long askedAt;
 
     public override IEnumerator StartupInitAction()
     {
@@ -16,6 +17,7 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
         cache.Add<Player>();
 
         RPCLoader.FallthroughRpcExceptionHandler = true;
+        askedAt = GameTimeZoneInfo.systemUnixTimeNow();
         JRPC.Call(Load_MethodName, new()
         {
             [Load_Param_utcOffset] = DateTimeUtils.getLocalAndUtcOffsetInMinutes(),
@@ -47,6 +49,7 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
     {
         try
         {
+            if (load.User is { } user) user.ServerTime = ServerTimeNow(user.ServerTime);
             UserBlobParser.loadFromServer(load);
             ServerUrlManager.Instance.ResetWithUserPrefProxy(load.Proxy);
             initComplete = true;
@@ -55,6 +58,13 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
         {
             if (!initComplete) GiveUp("the player's record does not fit the tables");
         }
+    }
+
+    // The answer to a retry may be the first attempt's, and as old. The device's clock counts as right as far as that allows.
+    long ServerTimeNow(long told)
+    {
+        long now = GameTimeZoneInfo.systemUnixTimeNow();
+        return Math.Clamp(now, told, told + Math.Max(0, now - askedAt));
     }
 
     static void ShowBan(Rpc.UserLoad load) =>

@@ -151,13 +151,7 @@ public class PVPManager : SceneSingleton<PVPManager>
     {
         if (push.Channel != GuildManager.pvpChannel) return;
 
-        if (push.GetPayloadAs<PvpMessage>() is { AttackerWin: true })
-            JRPC.CallUnReliable<UserRefresh?>(Methods.User.Refresh_MethodName).Subscribe(TakeCoins, _ => { });
+        if (push.GetPayloadAs<PvpMessage>() is { AttackerWin: true }) OosManager.Instance.DoubtWallet();
         AlertManager.Instance.SetAlert(ChallengedAlertKey, "", 1);
-    }
-
-    void TakeCoins(UserRefresh? refresh)
-    {
-        if (this.IsAlive() && refresh?.Wallet?.TryGetValue((int)Currency.Coin, out int coins) == true) Player.Instance.Wallet.Coin = coins;
     }
 }

@@ -23,6 +23,9 @@ public partial class WaveBattle : Battle
     protected int reviveWaveIndex = -1;
     protected bool monsterWinFinished, animWinFirstFinished;
 
+    /// <summary>The server has settled the battle, and the windows that follow lead out of it.</summary>
+    public bool ShowsResult => currentBattleResult != null;
+
     WaveProtectedHelper? waveMoveHelper;
     bool hasMoveoutCallFlag, hasStartMoveInCallFlag, hasHandleBattleEndFlag;
     bool teamLacksAuras;

@@ -7,7 +7,11 @@ public abstract class InterfaceTest : EngineTest
 {
     protected const float Frame = 1 / 30f;
 
-    protected InterfaceTest() => Shell.Open();
+    protected InterfaceTest()
+    {
+        GameConfig.Use(new GameTables()); // an earlier test may have loaded the game's
+        Shell.Open();
+    }
 
     protected static SceneManager Layers => SceneManager.Instance;
 

@@ -61,6 +61,7 @@ public class MoreActions : Component
             shortcut.Button.Interactable = open;
             shortcut.Button.Node.Find("Label")!.SetActive(open);
             shortcut.Lock.Node.SetActive(!open);
+            shortcut.Lock.Node.Find("OpensAt")!.Get<Text>()!.text = Player.Instance.Level < shortcut.Level ? Numbers.Level(shortcut.Level) : "";
         }
     }
 
@@ -97,7 +98,7 @@ public class MoreActions : Component
             ActionType.Monsters => Enter(ShowMyMonstersScreen.Show),
             ActionType.Achievement => Enter(AchievementScreen.Show),
             ActionType.Inventory => Enter(() => ShopAndIvyScreen.Show(ivyView: false)),
-            ActionType.Cash => IapManager.IsOpen && Enter(CashBuyScreen.Show),
+            ActionType.Cash => IapManager.IsOpen ? Enter(CashBuyScreen.Show) : Refuse("gem_shop_closed_label"),
             ActionType.Friend => Enter(() => ShowMyFriendsScreen.Show()),
             ActionType.Mail => Enter(MailBoxScreen.Show),
             ActionType.Info => Enter(() => SystemInfoScreen.Show()),
@@ -111,6 +112,12 @@ public class MoreActions : Component
             changeSelectedState(type);
             show();
             return true;
+        }
+
+        static bool Refuse(string reasonKey)
+        {
+            TipsField.ShowTips(LocManager.DialogString(reasonKey)).ReadingTime = 2;
+            return false;
         }
     }
 

@@ -3,6 +3,8 @@ namespace Pembra;
 /// <summary>A title and a text that scrolls: the rules and tips of a feature.</summary>
 public class IntroView : BaseDialog, IHardwareBackButtonHandler
 {
+    const float AroundText = 104; // the window's edges, and some air
+
     public Text TitleTxt = null!, IntroTxt = null!;
     public SceneObject ScrollContent = null!;
     public Button CloseBtn = null!;
@@ -31,6 +33,7 @@ public class IntroView : BaseDialog, IHardwareBackButtonHandler
         view.TitleTxt.text = title;
         view.IntroTxt.text = LocManager.ReplaceTimeFormat(text).Replace("<br/>", "\n");
         view.IntroTxt.Node.Height = view.IntroTxt.PreferredHeight;
+        view.Node.Height = Math.Min(view.Node.Height, view.IntroTxt.Node.Height + AroundText);
         PopupManager.AddDialog(view);
         return view;
     }

@@ -23,7 +23,7 @@ public class InviteCodeScreen : SceneScreen
         CopyBtn.Click += () =>
         {
             PluginFunctions.CopyTextToClipBoard(code);
-            TipsField.ShowTips(LocManager.DialogString("invite_code_copied"), 0, -120);
+            TipsField.ShowTips(LocManager.DialogString("invite_code_copied"), 0, -120).ReadingTime = 2;
         };
     }
 

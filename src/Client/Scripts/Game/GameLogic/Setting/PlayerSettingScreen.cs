@@ -64,7 +64,7 @@ public class PlayerSettingScreen : SceneScreen
         if (GameUtils.stringAsciiLength(name) > AccountRules.NameWidth)
             Notices.Insistent("title_notice", "player_name_over_length", "btn_ok").SetLocReplacements(new() { ["num"] = AccountRules.NameWidth });
         else if (name != "" && name != Me.Name)
-            SettingCalls.Rename(name, () => TipsField.ShowTips(VLoc.T2("dialog", "setting_renamed", "name", name), 0, -120));
+            SettingCalls.Rename(name, () => TipsField.ShowTips(VLoc.T2("dialog", "setting_renamed", "name", name), 0, -120).ReadingTime = 2);
     }
 
     void RedeemGiftCode()

@@ -25,7 +25,8 @@ public class WorldBossBattleEndView : FiguresEndView
         var view = SceneObjectHelper.CreateUI<WorldBossBattleEndView>("UI/Battle/WorldBossBattleEndView")!;
         view.BossLevelValue.text = $"{model.BossLevel}";
         view.DamageValue.text = Numbers.Amount(model.Damage);
-        view.PlayerRankValue.text = $"{EventStateModel.PlaceText(model.OldRank)}→{EventStateModel.PlaceText(model.NewRank)}";
+        string place = EventStateModel.PlaceText(model.NewRank);
+        view.PlayerRankValue.text = model.OldRank < 0 ? place : $"{EventStateModel.PlaceText(model.OldRank)}→{place}";
         view.Setup(null);
         PopupManager.AddDialog(view);
         return view;

@@ -123,6 +123,8 @@ public class RoutineEventScreen : TopBannerScreen
             LocManager.DialogString(isEndless ? "endless_tips_label" : "worldboss_tips_label2"));
     }
 
+    public void GoToStory() => Game.ShowDrama();
+
     void renderTable(bool slides) => RoutineManager.LoadRoutine(() =>
     {
         if (!this.IsAlive()) return;

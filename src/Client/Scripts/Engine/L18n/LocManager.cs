@@ -247,18 +247,13 @@ public partial class LocManager : SceneSingleton<LocManager>
         return playerLastLogin && span.TotalDays >= 30 ? DialogString("friend_login_month_above") : Roughly(span);
     }
 
-    /// <summary>"5m ago", or "just now" in the first minute.</summary>
-    public static string TimeAgo(ZonedDateTime moment, string key = "time_before_info") =>
-        IsJustNow(moment) ? DialogString("time_just_now") : VLoc.T2("dialog", key, "time", GetRalativeTimeText(moment));
+    /// <summary>"5m ago".</summary>
+    public static string TimeAgo(ZonedDateTime moment) => VLoc.T2("dialog", "time_before_info", "time", GetRalativeTimeText(moment));
 
-    /// <summary>"Seen 5m ago", or "Seen just now".</summary>
-    public static string LastLoginText(ZonedDateTime? moment, string key = "friend_last_login_info")
-    {
-        if (moment is null) return "";
-        return IsJustNow(moment)
-            ? DialogString("friend_seen_just_now")
-            : VLoc.T2("dialog", key, "time", GetRalativeTimeText(moment, playerLastLogin: true));
-    }
+    /// <summary>"Seen 5m ago".</summary>
+    public static string LastLoginText(ZonedDateTime? moment) => moment is null
+        ? ""
+        : VLoc.T2("dialog", "friend_last_login_info", "time", GetRalativeTimeText(moment, playerLastLogin: true));
 
     public static string GetRelativeTimeText(long nextTime)
     {
@@ -368,8 +363,6 @@ public partial class LocManager : SceneSingleton<LocManager>
 
     static string SharedOrOwn(string? descKey, string bundle, string id) =>
         GetStrFromMonsterDescRef(descKey, out string shared) ? shared : VLoc.T(bundle, id);
-
-    static bool IsJustNow(ZonedDateTime moment) => (Now - moment).Duration().TotalMinutes < 1;
 
     static string Roughly(TimeSpan span)
     {

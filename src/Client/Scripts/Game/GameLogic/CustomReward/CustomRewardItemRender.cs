@@ -26,7 +26,7 @@ public class CustomRewardItemRender : ItemRender
         else Icon.setData(reward);
 
         NameTxt.text = reward.GetItemLocName();
-        CountTxt.text = Numbers.Amount(reward.RewardCount);
+        CountTxt.text = $"{reward.RewardCount}";
         CountTxt.Node.SetActive(reward.RewardCount > 1);
     }
 }

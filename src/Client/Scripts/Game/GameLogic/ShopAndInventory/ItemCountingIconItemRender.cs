@@ -20,7 +20,7 @@ public class ItemCountingIconItemRender : ItemRender
     {
         base.setData(data);
         Model = (ItemCountingIconItemRenderModel)data!;
-        RewardCountTxt.text = Numbers.Amount(Model.Reward.RewardCount);
+        RewardCountTxt.text = $"{Model.Reward.RewardCount}";
         itemRender.UseShopAndInventoryBG();
         itemRender.setData(Model.Reward);
     }

@@ -31,7 +31,7 @@ public class MemberItemRender : ItemRender
         LevelTxt.text = Numbers.Level(Model.Level);
         AtkTxt.text = $"STR:{Numbers.Amount(isSelf ? Player.Instance.Team.GetPlayerTeamSTR() : Model.Str)}"; // the server hears of it late
         DonateTxt.SetLocale("donation_info_label", "donate", Numbers.Amount(Model.Donation));
-        LastLoginTxt.text = LocManager.LastLoginText(Model.LastLoginTime, "friend_last_login_info_label");
+        LastLoginTxt.SetLocale("friend_last_login_info_label", "time", LocManager.GetRalativeTimeText(Model.LastLoginTime, playerLastLogin: true));
         WorldBossTimesTxt.SetLocale("worldboss_in_times_info", "time", Model.WorldBossTimes);
         renderMemberRole();
     }

@@ -14,7 +14,7 @@ public class GuildRequestItemRender : RequestCell
         GuildReqLabel.SetLocale(request.IsMerge ? "guild_merge_wish_label" : "guild_join_wish_label");
         if (request.IsMerge)
         {
-            string asked = LocManager.TimeAgo(request.LastLoginTime, "apply_guild_merge_request_info");
+            string asked = VLoc.T2("dialog", "apply_guild_merge_request_info", "time", LocManager.GetRalativeTimeText(request.LastLoginTime));
             ShowAsker(request.Avatar, request.Name, request.Level, strength: null, asked);
         }
         else ShowAsker(request.Avatar, request.Name, request.Level, request.Str, LocManager.LastLoginText(request.LastLoginTime));

@@ -5,7 +5,7 @@ namespace Pembra.Tests;
 public sealed class BakeTests : IDisposable
 {
     /// <summary>Copies notes in capitals, and breaks off after writing one that says "stop".</summary>
-    sealed class Shouter : Baker
+    sealed class Shouter(string? codeOfA = null) : Baker
     {
         public override Phase Phase => Phase.Art;
 
@@ -15,7 +15,7 @@ public sealed class BakeTests : IDisposable
             output.Write("builtin/" + Path.GetFileName(file), text.ToUpperInvariant());
             if (text == "stop") throw new ContentException(new(file, 1), "broke off");
         })
-        { Files = [file] });
+        { Files = [file], Code = codeOfA != null && Path.GetFileName(file) == "a" ? [codeOfA] : [] });
     }
 
     readonly Bakery bakery = new();
@@ -41,6 +41,17 @@ public sealed class BakeTests : IDisposable
         File.Delete(bakery.PathOf("content/notes/b"));
         bakery.Run(new Shouter());
         Assert.False(File.Exists(bakery.PathOf("baked/builtin/b")));
+    }
+
+    [Fact]
+    public void Code_that_one_job_names_bakes_only_that_job_again()
+    {
+        var shouter = new Shouter(codeOfA: bakery.PathOf("content/painter"));
+        bakery.Write("painter", "round brush");
+        bakery.Run(shouter);
+
+        bakery.Write("painter", "a flat brush");
+        Assert.Equal(1, bakery.Run(shouter).Baked);
     }
 
     [Fact]

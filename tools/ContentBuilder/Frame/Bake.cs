@@ -58,12 +58,14 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
         var orders = new List<Order>();
         shop.Problems.Passes(kind, () =>
         {
-            var code = CodeDigest(baker);
+            var own = Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), kind + ".cs").Select(file => Path.GetDirectoryName(file)!);
+            var code = CodeDigest(kind, own.Concat(baker.Code));
             var names = new HashSet<string>();
             foreach (var job in baker.Jobs(shop))
             {
                 var name = $"{kind} {job.Name}";
-                var key = Digests.OfText(string.Join('\n', [name, code, job.Recipe, .. job.Files.Select(digests.Of)]));
+                var allCode = job.Code.Any() ? $"{code} {CodeDigest(name, job.Code)}" : code;
+                var key = Digests.OfText(string.Join('\n', [name, allCode, job.Recipe, .. job.Files.Select(digests.Of)]));
                 if (names.Add(name)) orders.Add(new(name, job, key));
                 else shop.Problems.Add($"{kind}: the sources ask for \"{job.Name}\" twice");
             }
@@ -71,13 +73,11 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
         return orders;
     }
 
-    string CodeDigest(Baker baker)
+    string CodeDigest(string owner, IEnumerable<string> paths)
     {
-        var own =
-            Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), baker.GetType().Name + ".cs").Select(Path.GetDirectoryName);
-        var places = own.Concat(baker.Code.Select(path => Path.Join(Project, path))).OfType<string>().ToList();
+        var places = paths.Select(path => Path.Combine(Project, path)).ToList();
         if (places.Find(place => !Path.Exists(place)) is { } missing)
-            throw new ContentException(new(missing), $"{baker.GetType().Name} names this as its code, but it is not there");
+            throw new ContentException(new(missing), $"{owner} names this as its code, but it is not there");
 
         // Sources newer than the running program are not what runs: its results must not pass for theirs in the shared cache.
         var compiled = Directory.GetFiles(AppContext.BaseDirectory, "*.dll").Max(File.GetLastWriteTimeUtc);

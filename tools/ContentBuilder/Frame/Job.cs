@@ -11,6 +11,9 @@ public sealed class Job(string name, Action<Output> work)
     /// <summary>Full paths of the files and folders that the work reads.</summary>
     public IEnumerable<string> Files { get; init; } = [];
 
+    /// <summary>Code beyond its baker's that shapes only this result, as files or folders from the project's root.</summary>
+    public IEnumerable<string> Code { get; init; } = [];
+
     /// <summary>Whatever else the result depends on, such as the job's own lines of a longer file.</summary>
     public string Recipe { get; init; } = "";
 

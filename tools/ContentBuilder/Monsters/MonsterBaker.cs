@@ -31,9 +31,12 @@ public sealed class MonsterBaker : Baker
             book.Sculpt(recipe); // so that a check finds its mistakes without baking
             string name = recipe.Id == Roster.Unknown ? "default" : $"{kinds[recipe.Id].AssetId}";
             var expressions = faces.Of(recipe);
+            var scene = SceneOf(recipe);
             yield return new(recipe.Handle, output => Write(output, name, Fire(recipe), expressions))
             {
-                Recipe = $"{Source(recipe)}{SceneOf(recipe)?.Recipe}\n{string.Join(' ', expressions)}",
+                Recipe = $"{Source(recipe)}{scene?.Recipe}\n{string.Join(' ', expressions)}",
+                Code = scene is null ? [] : ["tools/ContentBuilder/Painting"],
+                Files = scene is null ? [] : [shop.Source("package-lock.json")], // the silhouettes
                 Slow = expressions.Count > 0,
             };
 

@@ -135,7 +135,8 @@ sealed class Intruder
         foreach (var target in targets.Where(target => target.Name.StartsWith(area) && target.Parameters.Length > 1))
             for (int tries = 0; tries < TriesAtBattleEnd; tries++)
             {
-                if (own.Battle?.Key != battle.Key || tries == 0) intruder.Edit(console => console.Edit(player => (player.Battle, player.EndlessRun) = (battle, run)));
+                if (own.Battle?.Key != battle.Key || tries == 0)
+                    intruder.Edit(console => console.Edit(player => (player.Battle, player.EndlessRun) = (battle, run)));
                 own.Battle = battle;
                 if (Strike(target, NextParameters(target)) is { } harm) return harm;
             }

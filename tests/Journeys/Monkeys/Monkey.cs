@@ -9,7 +9,8 @@ sealed class Monkey(Play play, Random random)
     const float Patience = 90; // a purchase that drags on offers a way out after a minute
     const int LongestWayOut = 600;
 
-    static readonly string[] Scribbles = ["Zoë <b>{0}", "Wren", "Teapots", "1", "1007", " ", "月の兎🐇", "a;b[3]\\\"", new('W', 300), "SWEETDREAMS"];
+    static readonly string[] Scribbles =
+        ["Zoë <b>{0}", "Wren", "Teapots", "1", "1007", " ", "月の兎🐇", "a;b[3]\\\"", new('W', 300), "SWEETDREAMS"];
     static readonly Regex Blank = new(@"\{[a-zA-Z]\w*\}");
 
     readonly Dictionary<string, int> touches = [];
@@ -143,14 +144,16 @@ sealed class Monkey(Play play, Random random)
 
     void TurnToEventBanner()
     {
-        bool IsInFront() => World.Find<BannerView>()?.PromosSnap.GetFrontItemRender() is BannerItemRender { Model.Config.ToPage: Navigation.Raid };
-        for (int swipes = 0; swipes < 8 && !IsInFront() && play.CanTap(Troop.EventBanner); swipes++) play.Swipe(Troop.EventBanner, -300, 0).Wait(0.8f);
+        bool IsInFront() =>
+            World.Find<BannerView>()?.PromosSnap.GetFrontItemRender() is BannerItemRender { Model.Config.ToPage: Navigation.Raid };
+        for (int swipes = 0; swipes < 8 && !IsInFront() && play.CanTap(Troop.EventBanner); swipes++)
+            play.Swipe(Troop.EventBanner, -300, 0).Wait(0.8f);
     }
 
     void LookAround()
     {
-        foreach (var root in World.Roots)
-            Seen.UnionWith(root.GetAllInChildren<Component>(hiddenToo: false).Where(part => part is BaseView or BaseDialog).Select(view => view.GetType()));
+        var parts = World.Roots.SelectMany(root => root.GetAllInChildren<Component>(hiddenToo: false));
+        Seen.UnionWith(parts.Where(part => part is BaseView or BaseDialog).Select(view => view.GetType()));
         if (Play.ShownTexts().FirstOrDefault(label => Blank.IsMatch(label.text)) is { } unfilled)
             Assert.Fail($"{unfilled.Node} shows a blank that nobody filled: {unfilled.text}");
     }

@@ -28,8 +28,10 @@ public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, para
             "moreBtn MonstersBtn BatchViewBtn SaleViewBtn", "moreBtn TeamBtn", "moreBtn CollectionBtn"),
         Hoarder = new("hoarder", (play, _) => FullBag(play.Console), Summons, Merge, Auction, Story, "moreBtn MailBoxBtn"),
         Pauper = new("pauper", (play, _) => Penniless(play.Console), Summons, Story, Guild, Auction, Events, Event, "moreBtn InventoryBtn"),
-        Trader = new("trader", (play, _) => Veteran(play.Console), Auction, $"{Auction} SalesTab", "moreBtn AddCashBtn", "moreBtn InventoryBtn"),
-        Duellist = new("duellist", Befriended, Friends, $"{Friends} MessagesTab", $"{Friends} SearchTab", "CaptainBtn", "CaptainBtn SearchBtn Button2 PvPBtn"),
+        Trader = new("trader", (play, _) => Veteran(play.Console),
+            Auction, $"{Auction} SalesTab", "moreBtn AddCashBtn", "moreBtn InventoryBtn"),
+        Duellist = new("duellist", Befriended,
+            Friends, $"{Friends} MessagesTab", $"{Friends} SearchTab", "CaptainBtn", "CaptainBtn SearchBtn Button2 PvPBtn"),
         Leader = new("leader", Leading, Guild),
         Member = new("member", InAnnsGuild, Guild, Guild, Friends),
         Loner = new("loner", (play, _) => Veteran(play.Console), Guild, Friends),
@@ -53,7 +55,8 @@ public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, para
     {
         server.Level(40);
         server.Story(60);
-        server.Give("coin[2000000];gold[9000];gApple[200];pvpPt[9000];freeSummonPt[5000];monster_30011[6];monster_30021[6];item_1[5];item_2[5];item_3[5]");
+        server.Give("coin[2000000];gold[9000];gApple[200];pvpPt[9000];freeSummonPt[5000]");
+        server.Give("monster_30011[6];monster_30021[6];item_1[5];item_2[5];item_3[5]");
         foreach (var (i, kind) in Collection.Concat(Collection).Index()) server.Monster(kind, 1 + i % 4 * 25);
         List<string> team = [.. ((string[])["3", "18", "20", "40"]).Select(kind => server.Monster(kind, 85))];
         server.Edit(player => player.Parties[0] = team);

@@ -18,7 +18,8 @@ public class OosManager : SceneSingleton<OosManager>
 
     // A reward is counted only when its window closes, and would come on top of a balance that holds it already.
     static bool IsNoRewardUnderWay => Game.CanPauseGameFlag && !BattleManager.Exists && DramaScreen.IsShowingInstance is null
-        && !PopupManager.Instance.AnyOpenDialogs() && LockScreenManager.Instance is null && ShowLoadingManager.Instance is not { Node.IsActive: true };
+        && !PopupManager.Instance.AnyOpenDialogs()
+        && LockScreenManager.Instance is null && ShowLoadingManager.Instance is not { Node.IsActive: true };
 
     protected override void AfterAwake()
     {

@@ -151,7 +151,6 @@ sealed class ModelPainter(Batch batch) : IDisposable
         gl.DepthMask(false);
         meshes.Face.DrawFront(bent.AsSpan(first + skinCorners.Length, meshes.Face.CornerCount));
         gl.DepthMask(true);
-        gl.Flush(); // software draws this one while the next is sorted, and need not hold the triangles of all at once
     }
 
     // The far side of a slightly larger skin makes the line. Set back, it keeps off shallow creases.

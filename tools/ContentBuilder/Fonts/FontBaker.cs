@@ -50,13 +50,11 @@ public sealed class FontBaker : Baker
         return new FontCutter(File.ReadAllBytes(FileOf(face))).Keep([.. kept.Select(character => (character, font.GetGlyph(character)))]);
     }
 
-    static bool Has(string face, int character) => Contains(face, character) && (face != "Simplified" || IsWantedInSimplified(character));
-
-    // Two thirds of that face are traditional forms, which another has too, and ideographs that no keyboard offers.
-    static bool IsWantedInSimplified(int character) => character switch
+    // The Chinese faces hold thousands of ideographs that no keyboard offers, and the simplified one all traditional forms again.
+    static bool Has(string face, int character) => Contains(face, character) && (face, character) switch
     {
-        >= 0x3400 and <= 0x4DBF or > 0xFFFF => false,
-        >= 0x4E00 and <= 0x9FFF => Mainland.GetByteCount([(char)character]) > 0 || !Contains("Traditional", character),
+        ("Simplified" or "Traditional", >= 0x3400 and <= 0x4DBF or > 0xFFFF) => false,
+        ("Simplified", >= 0x4E00 and <= 0x9FFF) => Mainland.GetByteCount([(char)character]) > 0 || !Contains("Traditional", character),
         _ => true,
     };
 

@@ -57,7 +57,7 @@ public static class MeasureTool
     }
 
     /// <summary>The same by the processor time of all threads, which other programs disturb less. The driver's threads count too.</summary>
-    public static double ProcessorRatio(Action work, Action baseline, int rounds = 21) =>
+    public static double ProcessorRatio(Action work, Action baseline, int rounds) =>
         Median(Enumerable.Range(0, rounds + 4).Select(_ => ProcessorSeconds(work) / ProcessorSeconds(baseline)).ToList()[4..]);
 
     public static double ProcessorSeconds(Action work)

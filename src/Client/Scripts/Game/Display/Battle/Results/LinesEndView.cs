@@ -8,18 +8,18 @@ public abstract class LinesEndView : BaseDialog
     public Button OkButton = null!;
     public Image TouchImg = null!;
 
-    /// <summary>The lines that are still to come; the first is under way.</summary>
-    protected readonly Queue<CanvasGroup> ShowAreas = [];
     protected Tween? seq;
+    CanvasGroup[] ShowAreas = [];
+    int currentIdx;
     bool canBack;
+
+    /// <summary>None once all have faded in.</summary>
+    protected CanvasGroup? LineUnderWay => ShowAreas.ElementAtOrDefault(currentIdx);
 
     protected void Reveal(IEnumerable<CanvasGroup> lines)
     {
-        foreach (var line in lines)
-        {
-            line.Alpha = 0;
-            ShowAreas.Enqueue(line);
-        }
+        ShowAreas = [.. lines];
+        foreach (var line in ShowAreas) line.Alpha = 0;
         TouchImg.Node.SetActive(false);
         OkButton.Click += onBack;
         nextAnimation();
@@ -36,7 +36,7 @@ public abstract class LinesEndView : BaseDialog
 
     protected virtual void FinishLine()
     {
-        ShowAreas.Dequeue().Alpha = 1;
+        ShowAreas[currentIdx++].Alpha = 1;
         nextAnimation();
     }
 
@@ -46,12 +46,12 @@ public abstract class LinesEndView : BaseDialog
     {
         if (IsRemoved) return;
         if (canBack) Leave();
-        else if (ShowAreas.TryPeek(out var line)) SkipLine(line);
+        else if (LineUnderWay is { } line) SkipLine(line);
     }
 
     void nextAnimation()
     {
-        if (ShowAreas.TryPeek(out var line)) StartLine(line);
+        if (LineUnderWay is { } line) StartLine(line);
         else CallAfter(PromptDelay, showTouchImg);
     }
 

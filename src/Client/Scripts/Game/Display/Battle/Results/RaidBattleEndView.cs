@@ -109,7 +109,7 @@ public class RaidBattleEndView : LinesEndView, IHardwareBackButtonHandler
     // Until its line has faded in, a tap there is a tap like any other.
     void onShare()
     {
-        if (ShowAreas.Count > 0) onBack();
+        if (LineUnderWay != null) onBack();
         else RaidEventManager.Instance.ShareRaidBossToGuild(() =>
         {
             if (!this.IsAlive()) return;

@@ -17,7 +17,7 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
 
     protected override void Created()
     {
-        foreach (var (index, button) in RarityBtns.Index()) button.Click += () => Choose(index);
+        foreach (var (index, button) in RarityBtns.Index()) button.Click += () => filterAction(index);
         Collapse();
     }
 
@@ -58,7 +58,7 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
         roll = BGImg.Node.TweenHeight(up ? collapsedHeight : expandedHeight, RollSeconds);
     }
 
-    void Choose(int index)
+    void filterAction(int index)
     {
         if (collapsed)
         {

@@ -1,16 +1,26 @@
+using System.ComponentModel;
+using System.Reflection;
 using System.Text.Json;
 using Pembra.Rpc;
 
 namespace Pembra.Server;
 
+/// <summary>Makes a method of the console a command that can be typed: <c>FailNextCall</c> becomes fail-next-call.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class CommandAttribute(string help) : Attribute
+{
+    public string Help => help;
+}
+
 /// <summary>
 /// Levers for tests and demonstrations. No network reaches them. A running client sees a changed account at its next load.
 /// </summary>
-public sealed partial class ServerConsole(
+public sealed class ServerConsole(
     Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
     Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda, Mail mail, Services services)
 {
     internal const string RealPlayers = "WHERE IsSimulated = 0 ORDER BY Added";
+    const int DuelPlaces = 5;
 
     string? chosen;
 
@@ -18,6 +28,10 @@ public sealed partial class ServerConsole(
     public Account Account => store.Transact(Chosen);
 
     public int CurrentEnergy => energies.Current(Account);
+
+    static Dictionary<string, MethodInfo> Commands => field ??= typeof(ServerConsole).GetMethods()
+        .Where(method => method.IsDefined(typeof(CommandAttribute)))
+        .ToDictionary(method => JsonNamingPolicy.KebabCaseLower.ConvertName(method.Name));
 
     /// <summary>Changes the account in any way; commands may be used inside.</summary>
     public void Edit(Action<Account> change) => store.Transact(() => change(Chosen()));
@@ -153,10 +167,82 @@ public sealed partial class ServerConsole(
     [Command("pushes JSON to the player on a channel")]
     public void Push(string channel, string json) => Edit(player => push.Send(player.Id, channel, JsonElement.Parse(json)));
 
+    [Command("opens PvP before its chapter, with the strongest cards in both teams")]
+    public void OpenPvp() => Edit(player =>
+    {
+        var inSlots = player.Cards.Values.SelectMany(card => card.Entanglements ?? []).ToHashSet();
+        var team = player.Cards.Values.Where(card => !inSlots.Contains(card.Id!) && bags.Kind(card.DescId!).Profession != Profession.Saver)
+            .OrderByDescending(bags.Strength).DistinctBy(card => card.DescId).Take(DuelPlaces).Select(card => card.Id!).ToList();
+        foreach (int number in new[] { Standings.AttackTeam, Standings.DefenceTeam })
+            (player.PvpParties[number], player.PvpBacks[number]) = ([.. team], []);
+    });
+
+    [Command("lets a simulated player attack now, and win or lose")]
+    public void BeAttacked(bool attackerWins = true) => Edit(player =>
+    {
+        if (!((Challengers)services.Get(typeof(Challengers))).Attack(player, attackerWins))
+            throw new ArgumentException("The player can't be challenged now");
+    });
+
+    [Command("lists the commands")]
+    public string Help() =>
+        string.Join('\n',
+            Commands.Select(command => $"{Usage(command.Key),-36} {command.Value.GetCustomAttribute<CommandAttribute>()!.Help}"));
+
+    /// <summary>Runs one typed line and gives what to print. The last parameter takes the rest of the line.</summary>
+    public string Run(string line)
+    {
+        TryRun(line, out string answer);
+        return answer;
+    }
+
+    /// <summary>False when the line was refused; the answer then says why.</summary>
+    public bool TryRun(string line, out string answer)
+    {
+        try
+        {
+            answer = Obey(line);
+            return true;
+        }
+        catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or JsonException or GameError)
+        {
+            answer = error.Message;
+            return false;
+        }
+    }
+
+    [Command("leaves every receipt undecided, so that purchases stay pending, or ends that")]
+    public void StoreOutage(bool on = true) => mishaps.StoreOutage = on;
+
     Account Chosen() => (chosen is null ? store.FindAll<Account>($"{RealPlayers} LIMIT 1").FirstOrDefault() : store.Find<Account>(chosen))
         ?? throw new ArgumentException("There is no player yet: start the game, or use new-player");
 
     static int FirstExperience(LevelIndex levels, int level) =>
         levels.Ranges.TryGetValue(level, out var range)
             ? range.First : throw new ArgumentException($"Levels go from 1 to {levels.MaxLevel}");
+
+    string Obey(string line)
+    {
+        const StringSplitOptions Words = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
+        if (line.Split(' ', 2, Words) is not [var name, .. var rest]) return "";
+        if (!Commands.TryGetValue(name, out var method)) throw new FormatException($"There is no command {name}; try help");
+
+        var parameters = method.GetParameters();
+        string[] words = rest is [var text] ? text.Split(' ', Math.Max(1, parameters.Length), Words) : [];
+        if (words.Length > parameters.Length || words.Length < parameters.Count(parameter => !parameter.HasDefaultValue))
+
+            throw new FormatException(Usage(name));
+
+        object?[] arguments =
+            [.. parameters.Select((parameter, i) => i < words.Length ? Parse(words[i], parameter.ParameterType) : Type.Missing)];
+        return method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "ok";
+    }
+
+    static object? Parse(string word, Type type) => type == typeof(bool) && word is "on" or "off"
+        ? word == "on"
+        : TypeDescriptor.GetConverter(type).ConvertFromInvariantString(word);
+
+    static string Usage(string name) =>
+        string.Join(' ', [name, .. Commands[name].GetParameters()
+            .Select(parameter => parameter.HasDefaultValue ? $"[{parameter.Name}]" : $"<{parameter.Name}>")]);
 }

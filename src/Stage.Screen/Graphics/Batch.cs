@@ -12,7 +12,7 @@ public readonly record struct Corner(Vector2 At, Vector2 Uv, uint Ink);
 /// Draws quads in order, in as few steps as the changes of texture, shader, clip and mask allow.
 /// (0, 0) is the surface's top left corner.
 /// </summary>
-public sealed unsafe partial class Batch : IDisposable
+public sealed unsafe class Batch : IDisposable
 {
     const int Quads = 4096;
     const float LargeQuad = 200_000; // square units; worth some trouble to keep on the short cut
@@ -39,6 +39,10 @@ public sealed unsafe partial class Batch : IDisposable
     SKRectI port;
     Vector2 surface;
     Matrix4x4 view;
+    readonly Stack<SKRect> outerClips = new();
+    Shader? cut;
+    int masks;
+    bool isCutting;
 
     public GL GL { get; }
 
@@ -57,7 +61,14 @@ public sealed unsafe partial class Batch : IDisposable
     /// <summary>Is shown the quads of each step just before they are drawn, for measuring.</summary>
     public Action<Shader, GpuTexture, ReadOnlySpan<Corner>>? Listener { get; set; }
 
+    /// <summary>The box outside which nothing shows.</summary>
+    public SKRect Clip { get; private set; }
+
+    /// <summary>Since the surface was begun. On the window that spoils the frame: the batch draws no more.</summary>
+    internal bool HasMetShape { get; private set; }
+
     bool IsUpsideDown => target?.IsUpsideDown ?? true;
+    Shader Cut => cut ??= NewShader("color = ink; if (texture(picture, uv).a < 0.5) discard;");
 
     public Batch(GL gl)
     {
@@ -214,6 +225,50 @@ public sealed unsafe partial class Batch : IDisposable
         White.Dispose();
     }
 
+    // Upright boxes clip by scissors, which cost nothing. Turned or shaped masks count in the stencil buffer how many of them
+    // cover a pixel. Only targets have one.
+    /// <summary>Keeps what follows inside an upright box, and inside the boxes already open.</summary>
+    public void PushClip(SKRect box)
+    {
+        outerClips.Push(Clip);
+        SetClip(SKRect.Intersect(Clip, box));
+    }
+
+    public void PopClip() => SetClip(outerClips.Pop());
+
+    /// <summary>What is drawn until <see cref="EndShape"/> stays unseen: it opens a mask, or closes the mask of the same shape.</summary>
+    public void BeginShape(bool opens)
+    {
+        Flush();
+        HasMetShape = true;
+        if (target is null)
+        {
+            IsMuted = true;
+            return;
+        }
+        if (masks == 0)
+        {
+            DrawTo(target.DeepFrame);
+            GL.Enable(EnableCap.StencilTest);
+            GL.Clear(ClearBufferMask.StencilBufferBit);
+        }
+        GL.ColorMask(false, false, false, false);
+        GL.StencilFunc(StencilFunction.Equal, masks, 0xFF);
+        GL.StencilOp(StencilOp.Keep, StencilOp.Keep, opens ? StencilOp.Incr : StencilOp.Decr);
+        masks += opens ? 1 : -1;
+        isCutting = true;
+    }
+
+    public void EndShape()
+    {
+        Flush();
+        isCutting = false;
+        GL.ColorMask(true, true, true, true);
+        GL.StencilFunc(StencilFunction.Equal, masks, 0xFF);
+        GL.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Keep);
+        if (masks == 0) GL.Disable(EnableCap.StencilTest);
+    }
+
     void DrawTo(uint wanted)
     {
         if (wanted == frame) return;
@@ -248,5 +303,27 @@ public sealed unsafe partial class Batch : IDisposable
         GL.DrawElements(PrimitiveType.Triangles, (uint)((end - start) / 4 * 6), DrawElementsType.UnsignedShort, (void*)(start / 4 * 6 * sizeof(ushort)));
         if (covers) GL.Enable(EnableCap.Blend);
         DrawCalls++;
+    }
+
+    void ForgetMasks()
+    {
+        outerClips.Clear();
+        (Clip, masks, HasMetShape) = (SKRect.Create(surface.X, surface.Y), 0, false);
+        GL.Disable(EnableCap.ScissorTest);
+        GL.Disable(EnableCap.StencilTest);
+    }
+
+    void SetClip(SKRect box)
+    {
+        Flush();
+        Clip = box;
+        if (outerClips.Count == 0)
+        {
+            GL.Disable(EnableCap.ScissorTest);
+            return;
+        }
+        var pixels = SKRectI.Round(new(box.Left * Scale, box.Top * Scale, box.Right * Scale, box.Bottom * Scale));
+        GL.Enable(EnableCap.ScissorTest);
+        GL.Scissor(port.Left + pixels.Left, IsUpsideDown ? port.Bottom - pixels.Bottom : port.Top + pixels.Top, (uint)pixels.Width, (uint)pixels.Height);
     }
 }

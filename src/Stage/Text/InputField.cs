@@ -4,8 +4,10 @@ namespace Stage;
 /// A box to type in. Its object needs a graphic that takes touches; a mask above the label hides what a long line scrolls out of sight.
 /// A label that wraps makes it a field of several lines.
 /// </summary>
-public partial class InputField : Component, IClickHandler, ITypist
+public class InputField : Component, IClickHandler, ITypist
 {
+    const float CaretWidth = 2;
+
     public Text Label = null!;
 
     /// <summary>Shown while the field is empty.</summary>
@@ -14,6 +16,9 @@ public partial class InputField : Component, IClickHandler, ITypist
     string content = "", composition = "";
     int caret;
     bool allSelected;
+    Box? mark;
+    double shownAt;
+    float scrolled;
 
     public event Action<string>? Changed;
 
@@ -35,6 +40,9 @@ public partial class InputField : Component, IClickHandler, ITypist
         get => content;
         set => Replace(0, content.Length, value ?? "");
     }
+
+    /// <summary>Where an input method opens its list of candidates.</summary>
+    internal Rect CaretRect => (mark?.Node ?? Node).WorldRect;
 
     protected override void Created()
     {
@@ -126,6 +134,13 @@ public partial class InputField : Component, IClickHandler, ITypist
         }
     }
 
+    protected override void LateFrame()
+    {
+        if (mark is null || !IsFocused) return;
+        bool isVeil = allSelected || composition != "";
+        mark.Color = Label.Color with { A = isVeil ? 0.25f : (Clock.RealTime - shownAt) % 1 < 0.6 ? 1 : 0 };
+    }
+
     int Before(int index) => Math.Max(0, index - (index > 1 && char.IsLowSurrogate(content[index - 1]) ? 2 : 1));
 
     int After(int index) => Math.Min(content.Length, index + (index < content.Length && char.IsHighSurrogate(content[index]) ? 2 : 1));
@@ -156,5 +171,58 @@ public partial class InputField : Component, IClickHandler, ITypist
     void LeaveUnlessWithin(SceneObject? pressed)
     {
         if (pressed?.IsWithin(Node) != true) Deactivate();
+    }
+
+    // The caret is one box below the label: a thin blinking bar, or a veil over what is selected or still being composed.
+    void Show()
+    {
+        Label.text = content.Insert(caret, composition);
+        Placeholder?.Node.SetActive(Label.text == "");
+        mark?.Node.SetActive(IsFocused);
+        shownAt = Clock.RealTime;
+        if (!IsFocused)
+        {
+            ScrollTo(0);
+            return;
+        }
+
+        mark ??= new SceneObject("Caret", Label.Node).Add(new Box { TakesHits = false });
+        var (from, to) = allSelected ? (0, content.Length) : (caret, caret + composition.Length);
+        Rect start = CaretAt(from), end = CaretAt(to);
+        Vector2 min = Vector2.Min(start.Min, end.Min), max = Vector2.Max(start.Max, end.Max);
+        if (start.Min.Y != end.Min.Y) (min.X, max.X) = (Label.Node.Rect.Min.X, Label.Node.Rect.Max.X);
+        mark.Node.Size = max - min;
+        mark.Node.LocalPosition = new((min + max) / 2, 0);
+
+        float least = end.Max.X - Label.Node.Rect.Max.X, most = end.Min.X - Label.Node.Rect.Min.X;
+        float overhang = Label.Shown.Width + CaretWidth - Label.Node.Width;
+        if (!Label.Wrap) ScrollTo(overhang > 0 ? Math.Min(Math.Min(Math.Max(scrolled, least), most), overhang) : 0);
+    }
+
+    void ScrollTo(float offset)
+    {
+        Label.Node.AnchoredX += scrolled - offset;
+        scrolled = offset;
+    }
+
+    /// <summary>The bar before the character at this index, in the label's space.</summary>
+    Rect CaretAt(int index)
+    {
+        var layout = Label.Shown;
+        var line = layout.Lines[0];
+        float x = 0;
+        foreach (var candidate in layout.Lines)
+            foreach (var letter in layout.Letters[candidate.Start..candidate.End])
+                if (letter.Index < index) (line, x) = (candidate, letter.Right);
+        return new(Label.Origin(line) + new Vector2(x, -line.Bottom), new(CaretWidth, line.Bottom - line.Top));
+    }
+
+    int IndexAt(Vector2 point)
+    {
+        // The line counts for more than the place within it.
+        float Distance(Vector2 caretMiddle) => MathF.Abs(caretMiddle.X - point.X) + 100 * MathF.Abs(caretMiddle.Y - point.Y);
+        return Enumerable.Range(0, content.Length + 1)
+            .Where(index => index == content.Length || !char.IsLowSurrogate(content[index]))
+            .MinBy(index => Distance(CaretAt(index).Center));
     }
 }

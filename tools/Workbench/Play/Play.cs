@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Pembra.Server;
+using Stage.Screen;
 
 namespace Pembra.Bench;
 
@@ -7,10 +8,13 @@ namespace Pembra.Bench;
 /// The whole game in this process: server and client, without a window and on a clock of their own, so that a journey of
 /// minutes takes a moment. A logged error that nobody announced ends it with an exception.
 /// </summary>
-public sealed partial class Play : IDisposable
+public sealed class Play : IDisposable
 {
     /// <summary>Noon of a Wednesday in the server's zone, which is the player's too.</summary>
     public static readonly DateTime FirstDay = new(2027, 3, 10, 4, 0, 0, DateTimeKind.Utc);
+    static readonly Vector2[] Spots =
+        [new(0.5f), new(0.5f, 0.8f), new(0.5f, 0.2f), new(0.2f, 0.5f), new(0.8f, 0.5f), new(0.5f, 0.96f), new(0.5f, 0.04f)];
+    static readonly TimeSpan LongestPushWait = TimeSpan.FromSeconds(30);
 
     readonly List<string> errors = [], announced = [];
     readonly int seed;
@@ -19,6 +23,9 @@ public sealed partial class Play : IDisposable
     readonly LogLevel? echo = Log.Echo;
     bool hasFailed;
     int port;
+
+    /// <summary>The client's line has been greeted, so the next push reaches it.</summary>
+    public static bool IsListening => ChatManager.Exists && ChatManager.Instance.Line is { IsConnected: true, FramesReceived: > 0 };
 
     Play(int seed, string? content, bool tutorial)
     {
@@ -168,6 +175,129 @@ public sealed partial class Play : IDisposable
         if (errors.Count > 0 && !hasFailed) throw new InvalidOperationException($"An error was logged at the end: {errors[0]}");
     }
 
+    /// <summary>Whether a text on the screen holds these words.</summary>
+    public bool Sees(string words) => ShownTexts().Any(label => label.text.Contains(words));
+
+    public Play UntilSees(string words, float seconds = 10) => Until(() => Sees(words), seconds, $"the words \"{words}\"");
+
+    public bool Shows<T>() where T : class => World.Find<T>() != null;
+
+    /// <summary>Waits until such a component is on an active object.</summary>
+    public T Find<T>(float seconds = 10) where T : class
+    {
+        Until(Shows<T>, seconds, $"a {typeof(T).Name}");
+        return World.Find<T>()!;
+    }
+
+    /// <summary>Those on active objects, from the top left.</summary>
+    public List<T> All<T>() where T : Component =>
+    [
+        .. World.Roots.SelectMany(root => root.GetAllInChildren<T>(hiddenToo: false))
+            .OrderByDescending(found => MathF.Round(found.Node.Position.Y)).ThenBy(found => found.Node.Position.X),
+    ];
+
+    /// <summary>A sight of the journey: <c>./test --pictures DIR</c> writes it there; otherwise it costs nothing.</summary>
+    public Play Look(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PEMBRA_PICTURES") is { Length: > 0 } folder)
+            Snapshot.Save(Path.Join(folder, name + ".png"));
+        return this;
+    }
+
+    /// <summary>All that takes a touch and that a finger could reach now.</summary>
+    public List<SceneObject> WithinReach() =>
+        [.. All<Component>().Where(part => part is IClickHandler or IPressHandler).Select(part => part.Node).Distinct().Where(CanTap)];
+
+    /// <summary>What can be read and what can be tapped now.</summary>
+    public string Describe()
+    {
+        var tappable = WithinReach().Select(node => $"{node.Parent?.Name}/{node.Name}").Distinct();
+        return $"Views: {string.Join(", ", All<BaseView>().Select(view => view.GetType().Name).Distinct())}\n"
+            + $"Texts: {string.Join(" | ", ShownTexts().Select(label => label.text.ReplaceLineEndings(" ")))}\n"
+            + $"Too small: {string.Join(" | ", SmallPrint())}\n"
+            + $"Within reach: {string.Join(", ", tappable)}";
+    }
+
+    public static IEnumerable<Text> ShownTexts() => World.Roots
+        .SelectMany(root => root.GetAllInChildren<Text>(hiddenToo: false))
+        .Where(label => label is { IsLive: true, text.Length: > 0, Alpha: > 0 } && !IsFadedOut(label.Node));
+
+    /// <summary>The texts that had to shrink, or are scaled, below what can be read; each with the size that it is drawn in.</summary>
+    public static IEnumerable<string> SmallPrint() =>
+        from label in ShownTexts()
+        where label.Shown.Letters.Length > 0
+        let size = MathF.Round(label.Shown.Letters[0].Size * ScaleOnCanvas(label.Node))
+        where size is > 0 and < Text.SmallestLegible
+        select $"{label.Node.Name} {size}: {label.text.ReplaceLineEndings(" ")}";
+
+    // A target is named as a player would see it: by a text on the screen, or by names of objects from the outside in, each at any
+    // depth ("GameMenu/StoryBtn"). "Cell#2" is the third of its name, counted from the top left. Each action waits until a finger
+    // could reach its target.
+    public Play Tap(string target) => TapAt(Reach(target));
+
+    public Play Tap(SceneObject target) => TapAt(Reach(target));
+
+    public Play TapAt(Vector2 point)
+    {
+        Pointer.QueuePress(point);
+        Step();
+        Pointer.QueueRelease(point);
+        return Step();
+    }
+
+    public Play Hold(string target, float seconds = 0.7f) => Drag(Reach(target), Vector2.Zero, seconds);
+
+    public Play Hold(SceneObject target, float seconds = 0.7f) => Drag(Reach(target), Vector2.Zero, seconds);
+
+    /// <summary>Drags from the target's middle by so many units, y up.</summary>
+    public Play Swipe(string target, float x, float y, float seconds = 0.3f) => Drag(Reach(target), new Vector2(x, y), seconds);
+
+    public Play Drag(Vector2 from, Vector2 way, float seconds)
+    {
+        int frames = Math.Max(1, (int)(seconds / FrameTime));
+        Pointer.QueuePress(from);
+        for (int frame = 1; frame <= frames; frame++)
+        {
+            Step();
+            Pointer.QueueMove(from + way * frame / frames);
+        }
+        Step();
+        Pointer.QueueRelease(from + way);
+        return Step();
+    }
+
+    public Play Back() => Press(Key.Escape);
+
+    public Play Press(Key key)
+    {
+        Keys.QueueDown(key);
+        Keys.QueueUp(key);
+        return Step();
+    }
+
+    public Play Type(string text)
+    {
+        Keys.QueueText(text);
+        return Step();
+    }
+
+    /// <summary>Whether a finger could reach the target now.</summary>
+    public bool CanTap(string target) => Reachable(target) != null;
+
+    public bool CanTap(SceneObject target) => Reachable(target) != null;
+
+    /// <summary>The client opens its line some seconds after the start, and misses what is pushed before.</summary>
+    public Play UntilListening() => Until(() => IsListening, seconds: 45);
+
+    /// <summary>Some seconds after the start the client asks what is on sale, and that call would meet a mishap meant for another.</summary>
+    public Play UntilStoreOpens() => Until(() => IapManager.IsOpen);
+
+    /// <summary>Opens an account for somebody else, and shapes it as <paramref name="prepare"/> says.</summary>
+    public OtherPlayer NewPlayer(string name, Action<ServerConsole>? prepare = null) => OtherPlayer.Create(() => Server, name, prepare);
+
+    /// <summary>Anybody in the world, a simulated player too.</summary>
+    public OtherPlayer Other(string playerId) => new(() => Server, playerId);
+
     void StopClient()
     {
         var leftBehind = Listeners.OfDeadObjects();
@@ -189,5 +319,90 @@ public sealed partial class Play : IDisposable
             string whole = cause is null ? text : $"{text}\n{cause}";
             if (level == LogLevel.Error && !announced.Exists(whole.Contains)) errors.Add(whole);
         }
+    }
+
+    static float ScaleOnCanvas(SceneObject node) => node.Parent is null ? 1 : MathF.Abs(node.LocalScale.Y) * ScaleOnCanvas(node.Parent);
+
+    static bool IsFadedOut(SceneObject? node) => node != null && (node.Get<CanvasGroup>() is { Alpha: 0 } || IsFadedOut(node.Parent));
+
+    Vector2 Reach(string target)
+    {
+        Vector2? point = null;
+        Until(() => (point = Reachable(target)) != null, what: $"\"{target}\" to be within reach");
+        return point!.Value;
+    }
+
+    Vector2 Reach(SceneObject target)
+    {
+        Vector2? point = null;
+        Until(() => (point = Reachable(target)) != null, what: $"{target} to be within reach");
+        return point!.Value;
+    }
+
+    static Vector2? Reachable(string target) =>
+        Named(target).Concat(Labelled(target)).Select(Reachable).FirstOrDefault(point => point != null);
+
+    static Vector2? Reachable(SceneObject target)
+    {
+        if (!target.IsActive || target.Get<Control>() is { Responds: false }) return null;
+        var screen = new Rect(-Display.Size / 2, Display.Size);
+        foreach (var spot in Spots)
+        {
+            var point = target.ToWorld(target.Rect.Min + target.Size * spot);
+            if (!screen.Contains(point) || Canvas.HitTest(point)?.Node is not { } hit) continue;
+
+            // A label or a picture counts as reached when the touch lands on the thing that it is part of.
+            var taker = Pointer.FindHandler<IClickHandler>(target) ?? Pointer.FindHandler<IPressHandler>(target);
+            if (hit.IsWithin(target)
+                || (taker != null && taker == (Pointer.FindHandler<IClickHandler>(hit) ?? Pointer.FindHandler<IPressHandler>(hit))))
+                return point;
+        }
+        return null;
+    }
+
+    static IEnumerable<SceneObject> Labelled(string words) => ShownTexts().Where(label => label.text == words).Select(label => label.Node);
+
+    static IEnumerable<SceneObject> Named(string path)
+    {
+        IEnumerable<SceneObject> found = World.Roots;
+        foreach (string step in path.Split('/'))
+        {
+            string[] words = step.Split('#');
+            var matches = found.SelectMany(node => node.Tree()).Where(node => node.IsActive && node.Name == words[0]).Distinct();
+            found = words is [_, var number] && int.TryParse(number, out int index)
+                ? matches.OrderByDescending(node => MathF.Round(node.Position.Y)).ThenBy(node => node.Position.X).Skip(index).Take(1)
+                : matches;
+        }
+        return found;
+    }
+
+    void WaitForNetwork()
+    {
+        WaitForRequests();
+        if (!IsPushUnderWay()) return;
+
+        // The client reads its line on this thread, so it must have its turns while we wait.
+        bool arrived = SpinWait.SpinUntil(() =>
+        {
+            MainThread.RunPosted();
+            return !IsPushUnderWay();
+        }, LongestPushWait);
+        if (!arrived) throw Failure("The push channel neither delivered nor closed");
+        WaitForRequests();
+    }
+
+    void WaitForRequests()
+    {
+        if (Http.Pending > 0) Http.WaitForPending(HeldDownloads);
+    }
+
+    int HeldDownloads() => Server.IsRunning ? Server.Get<Mishaps>().WaitingDownloads : 0;
+
+    // A line that the server has closed counts too, until the client has noticed.
+    bool IsPushUnderWay()
+    {
+        if (!ChatManager.Exists || ChatManager.Instance.Line is not { } line) return false;
+        if (!line.IsConnected) return line.IsConnecting;
+        return line.FramesReceived == 0 || line.FramesReceived != Server.Get<PushChannel>().FramesSentTo(line.Address);
     }
 }

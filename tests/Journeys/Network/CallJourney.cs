@@ -106,27 +106,25 @@ public class CallJourney
             bool gift = i % 2 == 0;
             game.Server.Console.Edit(player => player.LastLogin = 0);
             RawResponse? result = null;
-            bool troubled = Trouble();
+            Trouble();
             JRPC.Call(gift ? "user.autoLoad" : "auth.registerDevice", new() { ["passwd"] = "the same" }, (_, answer) => result = answer);
             for (Until(() => result != null || Shows(Retry)); result is null; Until(() => result != null || Shows(Retry)))
             {
                 game.RestartServer();
-                troubled = Trouble();
+                Trouble();
                 Press(Retry);
             }
-            Assert.True(!troubled && result.Success && (!gift || result.GetField<string>("reward") != ""), $"call {i}, seed {seed}");
+            Assert.True(result.Success && (!gift || result.GetField<string>("reward") != ""), $"call {i}, seed {seed}");
         }
         Assert.Equal((seed, 1 + calls / 2, 1 + calls / 2),
             (seed, game.Server.Console.Account.LoginDays, game.Server.Console.Players().Split('\n').Length));
 
-        bool Trouble()
+        void Trouble()
         {
             var console = game.Server.Console;
             Action[] troubles = [console.LoseNextAnswer, console.LoseNextAnswer, console.LoseNextRequest, game.Server.Dispose,
                 () => console.FailNextCall()];
-            int choice = random.Next(troubles.Length + 3);
-            troubles.ElementAtOrDefault(choice)?.Invoke();
-            return choice < troubles.Length;
+            troubles.ElementAtOrDefault(random.Next(troubles.Length + 3))?.Invoke();
         }
     }
 

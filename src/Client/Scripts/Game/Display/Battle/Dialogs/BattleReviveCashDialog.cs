@@ -3,12 +3,10 @@ namespace Pembra;
 public record BattleReviveCashModel(int StoneCount, int CashCount);
 
 /// <summary>Offers the revive items that are missing for gold.</summary>
-public class BattleReviveCashDialog : BaseDialog, IHardwareBackButtonHandler
+public class BattleReviveCashDialog : QuestionDialog
 {
     public Text CashCount = null!, StoneCount = null!;
     public Button OkBtn = null!, CancelBtn = null!;
 
     public void SetData(BattleReviveCashModel model) => (CashCount.text, StoneCount.text) = ($"{model.CashCount}", $"{model.StoneCount}");
-
-    public void OnHardwareBackButtonPressed() => CancelDialog();
 }

@@ -3,12 +3,12 @@ namespace Pembra;
 public record BattleReviveModel(int NeedCount);
 
 /// <summary>Offers a revive. Only its buttons answer it.</summary>
-public class BattleReviveDialog : BaseDialog, IHardwareBackButtonHandler
+public class BattleReviveDialog : QuestionDialog
 {
     public Text CountTxt = null!;
     public Button OkBtn = null!, CancelBtn = null!;
 
     public void SetData(BattleReviveModel model) => CountTxt.text = $"{model.NeedCount}";
 
-    public void OnHardwareBackButtonPressed() { }
+    public override void OnHardwareBackButtonPressed() { }
 }

@@ -127,12 +127,7 @@ public class RaidBossBattle : EventBattle
     {
         var dialog = SceneObjectHelper.CreateUI<RaidBossBattleRetryDialoig>("UI/Event/Raid/RaidBossBattleRetryDialoig")!;
         dialog.Setup(new(currentData.BossLevel, EventManager.GetBossName(), bossDamage, lastEnergyCost, retryEnergyCost, Config.Hp, restHP, firstTime));
-        dialog.CloseDelegate = () =>
-        {
-            if (dialog.IsCancel) HandleFinishLoseBattle();
-            else checkEnergy();
-        };
-        PopupManager.AddDialog(dialog);
+        dialog.Ask(checkEnergy, HandleFinishLoseBattle);
     }
 
     void checkEnergy() => EnergyNotEnoughDialog.Require(retryEnergyCost, doRetryWithServer, HandleFinishLoseBattle);

@@ -27,7 +27,7 @@ public class ReviveManager : SceneSingleton<ReviveManager>
         needCount = GameConst.reviveTimes[index];
         var dialog = SceneObjectHelper.CreateUI<BattleReviveDialog>("UI/Battle/BattleReviveDialog")!;
         dialog.SetData(new(needCount));
-        Ask(dialog, OnReviveCheck);
+        dialog.Ask(OnReviveCheck, reviveCancel);
     }
 
     void OnReviveCheck()
@@ -40,7 +40,7 @@ public class ReviveManager : SceneSingleton<ReviveManager>
         }
         var dialog = SceneObjectHelper.CreateUI<BattleReviveCashDialog>("UI/Battle/BattleReviveCashDialog")!;
         dialog.SetData(new(leftCount, Price));
-        Ask(dialog, OnBuyAndRevive);
+        dialog.Ask(OnBuyAndRevive, reviveCancel);
     }
 
     void OnBuyAndRevive()
@@ -61,15 +61,5 @@ public class ReviveManager : SceneSingleton<ReviveManager>
         if (!this.IsAlive()) return;
         index = Math.Min(index + 1, GameConst.reviveTimes.Count - 1);
         reviveOK?.Invoke();
-    }
-
-    void Ask(BaseDialog dialog, Action agreed)
-    {
-        dialog.CloseDelegate = () =>
-        {
-            if (!dialog.IsCancel) agreed();
-        };
-        dialog.CancelDelegate = reviveCancel;
-        PopupManager.AddDialog(dialog);
     }
 }

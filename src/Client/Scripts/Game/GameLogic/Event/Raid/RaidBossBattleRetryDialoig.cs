@@ -5,7 +5,7 @@ public record RaidBossBattleRetryDataModel(
     int BossLv, string BossName, int BossDamage, int OldEnergy, int NewEnergy, int BossOriginHP, int BossRestHP, bool FirstTime);
 
 /// <summary>Offers to deal the last battle's damage once more, for energy and without a fight.</summary>
-public class RaidBossBattleRetryDialoig : BaseDialog, IHardwareBackButtonHandler
+public class RaidBossBattleRetryDialoig : QuestionDialog
 {
     public Button OkBtn = null!, CancelBtn = null!;
     public LocText TitleTxt = null!, Message1Txt = null!, Message2Txt = null!;
@@ -20,9 +20,9 @@ public class RaidBossBattleRetryDialoig : BaseDialog, IHardwareBackButtonHandler
         Message2Txt.SetLocale("raid_retry_confirm_message2", "boss", model.BossName, "energy", model.NewEnergy);
         HPTxt.text = Numbers.Amount(model.BossRestHP);
         HpBar.Set(model.BossOriginHP > 0 ? (float)model.BossRestHP / model.BossOriginHP : 0);
-        OkBtn.Click += () => PopupManager.RemoveDialog(this, useEffect: true);
+        OkBtn.Click += Confirm;
         CancelBtn.Click += CancelDialog;
     }
 
-    public void OnHardwareBackButtonPressed() { }
+    public override void OnHardwareBackButtonPressed() { }
 }

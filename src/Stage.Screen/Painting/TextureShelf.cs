@@ -9,7 +9,7 @@ namespace Stage.Screen;
 /// </summary>
 sealed class TextureShelf : IDisposable
 {
-    const long MostPixels = 5 << 20;    // besides those that are kept
+    const long MostPixels = 8 << 20;    // besides those that are kept
     const int Settled = 20;             // frames after an upload, by which a screen has all its pictures
     const int MostHalvings = 2, SmallPicture = 256; // pixels a side: not worth the chance of decoding it twice
     const int LargePicture = 4_000_000; // pixels: backdrops, and the atlases of effects and card frames

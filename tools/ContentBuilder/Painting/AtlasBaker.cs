@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Pembra.Content;
 
 /// <summary>Paints the sprites of each atlas and packs them into one picture.</summary>
-public sealed class AtlasBaker : Baker
+public class AtlasBaker : Baker
 {
     /// <summary>Pixels round each sprite that repeat its edge, so that smoothing never reaches a neighbour.</summary>
     const int Padding = 4;
@@ -20,10 +20,11 @@ public sealed class AtlasBaker : Baker
         from drawing in Sketchbook.Of(shop).Drawings
         where drawing.Atlas != null
         group drawing by drawing.Atlas! into atlas
+        where atlas.Any(sprite => sprite.Portraits.Any()) == (Phase != Phase.Art)
         select new Job(atlas.Key, output => Bake(atlas.Key, [.. atlas], output))
         {
             Recipe = string.Join('\n', atlas.Select(sprite => sprite.Recipe)),
-            Files = [shop.Source("package-lock.json")],
+            Files = [shop.Source("package-lock.json"), .. atlas.SelectMany(sprite => sprite.Portraits).Select(portrait => portrait.File).Distinct()],
             Slow = true,
         };
 
@@ -70,4 +71,10 @@ public sealed class AtlasBaker : Baker
         }
         return (new(width, bottom), places);
     }
+}
+
+/// <summary>Packs those that show a monster, once the monsters are baked.</summary>
+public sealed class LateAtlasBaker : AtlasBaker
+{
+    public override Phase Phase => Phase.Data;
 }

@@ -33,7 +33,7 @@ static class SummonMeasures
         };
 
         string ten = string.Join(';', new[] { 1, 6, 2, 10, 40, 13, 25, 85, 27, 17 }.Select(kind => $"monster_{kind}[1]"));
-        play.OpenSummons().Find<GachaScreen>().LoadGachaDataResult(play.Console.Grant(ten), isRare: true);
+        play.OpenSummons().Wait(2).Find<GachaScreen>().LoadGachaDataResult(play.Console.Grant(ten), isRare: true);
         view = play.Find<GachaAnimationView>();
         while (view.IsAlive()) play.Until(() => view.State == AnimState.Idle).Wait(1).Tap("ClickBtn");
 

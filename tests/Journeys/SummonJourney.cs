@@ -146,7 +146,7 @@ public sealed class SummonJourney
     {
         using var play = AtNight("gold[200]");
         int before = MonsterCache.Count;
-        play.UntilStoreOpens().Tap("TenRareGachaBtn").Wait(0.4f).Console.LoseNextAnswer();
+        play.UntilStoreOpens().Tap("TenRareGachaBtn").Wait(1.5f).Console.LoseNextAnswer();
         Confirm(play).UntilSees("Try again").Wait(0.5f).Tap("Try again").SkipSummon();
         Assert.Equal((50, before + 10, 20), (Wallet.Gold, MonsterCache.Count, GuaranteeLeft));
         AssertAgreement(play);

@@ -14,6 +14,13 @@ public static class Allocator
         Set(keepsUpTo, inAll);
     }
 
+    /// <summary>Later threads use the pools that there are. Each would else begin its own, and keep there what it has freed.</summary>
+    public static void SharePools()
+    {
+        const int mostPools = -8;
+        if (OperatingSystem.IsLinux()) Set(mostPools, 1);
+    }
+
     /// <summary>Returns the freed memory that lies between blocks still in use. It takes a few milliseconds.</summary>
     public static void GiveBack()
     {

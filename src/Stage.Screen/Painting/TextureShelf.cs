@@ -9,7 +9,7 @@ namespace Stage.Screen;
 /// </summary>
 sealed class TextureShelf : IDisposable
 {
-    const long MostPixels = 8 << 20;    // besides those that are kept
+    const long MostPixels = 8 << 20;    // with those that are being decoded, and besides those that are kept
     const int Settled = 20;             // frames after an upload, by which a screen has all its pictures
     const int MostHalvings = 2, SmallPicture = 256; // pixels a side: not worth the chance of decoding it twice
     const int LargePicture = 4_000_000; // pixels: backdrops, and the atlases of effects and card frames
@@ -29,7 +29,7 @@ sealed class TextureShelf : IDisposable
 
     readonly Batch batch;
     readonly List<Entry> entries = [];
-    readonly Dictionary<Texture, Task<Decoded>> decoding = [];
+    readonly Dictionary<Texture, (Task<Decoded> Work, long Pixels)> decoding = [];
     readonly HashSet<Texture> missed = [], late = [], kept = [];
     GpuTexture? dot, nothing;
     long frameStart;
@@ -79,10 +79,11 @@ sealed class TextureShelf : IDisposable
     public bool FetchMissed()
     {
         if (missed.Count == 0) return false;
+        MakeRoom();
         foreach (var texture in missed)
         {
             var left = Patience - Stopwatch.GetElapsedTime(frameStart);
-            if (!isLive || (left > TimeSpan.Zero && decoding[texture].Wait(left))) Upload(texture);
+            if (!isLive || (left > TimeSpan.Zero && decoding[texture].Work.Wait(left))) Upload(texture);
             else late.Add(texture);
         }
         missed.Clear();
@@ -95,7 +96,8 @@ sealed class TextureShelf : IDisposable
     {
         (frameStart, isLive, isCoarse) = (Stopwatch.GetTimestamp(), live, density < 1.1f);
         if (++frame == lastUpload + Settled) Task.Run(Allocator.GiveBack);
-        foreach (var (texture, work) in decoding)
+        if (decoding.Count > 0) MakeRoom();
+        foreach (var (texture, (work, _)) in decoding)
             if (work.IsCompleted && Stopwatch.GetElapsedTime(frameStart) < Patience / 8) Upload(texture);
     }
 
@@ -128,7 +130,8 @@ sealed class TextureShelf : IDisposable
 
     void BeginDecoding(Texture texture, int halvings)
     {
-        if (!decoding.ContainsKey(texture)) decoding[texture] = DecodeAside(texture, halvings);
+        if (decoding.ContainsKey(texture)) return;
+        decoding[texture] = (DecodeAside(texture, halvings), (long)(texture.Width >> halvings) * (texture.Height >> halvings));
     }
 
     static Task<Decoded> DecodeAside(Texture texture, int halvings) => Task.Run(() => Decode(texture, halvings));
@@ -150,17 +153,22 @@ sealed class TextureShelf : IDisposable
     // A large picture that is finer than the screen looks the same at half its size, and takes a quarter of the memory.
     static bool IsLarge(Texture texture) => texture.Density > 1 && texture.Width * texture.Height > LargePicture;
 
+    // Old pictures go while the new ones are still being decoded, which is when those take the most memory.
+    void MakeRoom()
+    {
+        long room = MostPixels - decoding.Where(coming => !kept.Contains(coming.Key)).Sum(coming => coming.Value.Pixels);
+        var loose = entries.Where(entry => !kept.Contains(entry.Texture));
+        while (loose.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > room
+            && loose.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
+            Drop(oldest);
+    }
+
     void Upload(Texture texture)
     {
         if (texture.Uploaded is Entry coarser) Drop(coarser);
-        var loose = entries.Where(entry => !kept.Contains(entry.Texture));
-        while (loose.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > MostPixels
-            && loose.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
-            Drop(oldest);
-
         late.Remove(texture);
-        decoding.Remove(texture, out var work);
-        var (copies, coverage, halvings) = work!.GetAwaiter().GetResult();
+        decoding.Remove(texture, out var coming);
+        var (copies, coverage, halvings) = coming.Work.GetAwaiter().GetResult();
         var uploaded = new GpuTexture(batch.GL, copies) { Texel = new(1f / texture.Width, 1f / texture.Height), Coverage = coverage };
         foreach (var pixels in copies) pixels.Dispose();
         entries.Add(new(texture, uploaded, halvings) { UsedInFrame = frame });

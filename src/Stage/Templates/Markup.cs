@@ -35,10 +35,12 @@ sealed class Markup(string tag, string place)
 
     static Markup ReadElement(XmlReader reader, string fileName)
     {
-        string Here() => $"{fileName}({((IXmlLineInfo)reader).LineNumber})";
+        // Templates are kept for good, so the attributes of one line share its place, and equal values of one file their text.
+        string Shared(string text) => reader.NameTable.Add(text);
+        string Here() => Shared($"{fileName}({((IXmlLineInfo)reader).LineNumber})");
         var element = new Markup(reader.Name, Here());
         bool isEmpty = reader.IsEmptyElement;
-        while (reader.MoveToNextAttribute()) element.Settings.Add(new Setting(reader.Name, reader.Value, Here()));
+        while (reader.MoveToNextAttribute()) element.Settings.Add(new Setting(reader.Name, Shared(reader.Value), Here()));
         while (!isEmpty && reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {
             if (reader.NodeType == XmlNodeType.Element) element.Children.Add(ReadElement(reader, fileName));

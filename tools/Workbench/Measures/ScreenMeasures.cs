@@ -10,35 +10,48 @@ static class ScreenMeasures
 
     const double LongestStall = 100; // milliseconds; up to here a tap still feels answered at once
 
-    /// <summary>Walks twice, and prints the most memory taken so far after each round.</summary>
+    /// <summary>Walks twice as the same player, and prints the most memory taken so far after each round.</summary>
     public static int WalkTwice()
     {
         using var host = new Host("Pembra");
-        for (int round = 0; round < 2; round++)
+        using var play = Start();
+        Round();
+        SkipTo(play, EventType.GuildRaid).Restart();
+        Round(isInGuild: true);
+        return 0;
+
+        void Round(bool isInGuild = false)
         {
-            _ = Walk(host).ToList();
+            _ = Walk(host, play, isInGuild).ToList();
             Console.WriteLine(Process.GetCurrentProcess().PeakWorkingSet64);
         }
-        return 0;
     }
 
     [Measure("screens", NeedsScreen = true)]
     static IEnumerable<Reading> Screens()
     {
         using var host = new Host("Pembra");
-        foreach (var reading in Walk(host)) yield return reading;
+        using var play = Start();
+        foreach (var reading in Walk(host, play)) yield return reading;
     }
 
-    static IEnumerable<Reading> Walk(Host host)
+    static Play Start() => Play.Start(server =>
+    {
+        CollectionStates.FillBag(server);
+        server.Story(9);
+        server.Level(20);
+        server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
+    });
+
+    static Play SkipTo(Play play, EventType type)
+    {
+        long half = play.Server.Get<Server.Calendar>().NextEvent(type).Half;
+        return play.SkipTime(TimeSpan.FromSeconds(half - play.Server.Get<Server.ServerClock>().Seconds + 60));
+    }
+
+    static IEnumerable<Reading> Walk(Host host, Play play, bool isInGuild = false)
     {
         var painter = host.Painter;
-        using var play = Play.Start(server =>
-        {
-            CollectionStates.FillBag(server);
-            server.Story(9);
-            server.Level(20);
-            server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
-        });
         List<(double Milliseconds, double Bytes)> frames = [];
         Action draw = () => painter.Paint(host.Window);
         play.RunFrame = seconds =>
@@ -100,6 +113,7 @@ static class ScreenMeasures
         ];
         foreach (var (name, open, bytes) in walk)
         {
+            if (isInGuild && name is ("another guild" or "guild board")) continue; // only a player without a guild gets there
             frames.Clear();
             open();
             play.Wait(3);
@@ -115,16 +129,14 @@ static class ScreenMeasures
 
         void EnterRaid()
         {
-            long half = play.Server.Get<Server.Calendar>().NextEvent(EventType.Raid).Half;
-            play.SkipTime(TimeSpan.FromSeconds(half - play.Server.Get<Server.ServerClock>().Seconds + 60));
+            SkipTo(play, EventType.Raid);
             RaidEventManager.Instance.SyncAndShow();
             play.Find<RaidBossEventMainView>();
         }
 
         void EnterTower()
         {
-            long half = play.Server.Get<Server.Calendar>().NextEvent(EventType.Tower).Half;
-            play.SkipTime(TimeSpan.FromSeconds(half - play.Server.Get<Server.ServerClock>().Seconds + 60));
+            SkipTo(play, EventType.Tower);
             TowerEventManager.Instance.SyncAndShow();
             play.Find<TowerEventMainView>();
         }

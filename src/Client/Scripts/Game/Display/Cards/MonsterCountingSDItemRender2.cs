@@ -7,11 +7,8 @@ public class MonsterCountingSDItemRender2Model
 }
 
 /// <summary>A reward as a card with its count.</summary>
-public class MonsterCountingSDItemRender2 : ItemRender
+public class MonsterCountingSDItemRender2 : RewardIcon
 {
-    public SceneObject ItemHolder = null!;
-    public Text RewardCountTxt = null!;
-
     public MonsterCountingSDItemRender2Model? Model { get; private set; }
     public ItemRender? itemRender => field ??= SceneObjectHelper.CreateStretchUI<ItemRender>("UI/Monster/MonsterSDItemRender3", ItemHolder);
 
@@ -24,5 +21,6 @@ public class MonsterCountingSDItemRender2 : ItemRender
         itemRender?.setData(Model.Data);
     }
 
-    public void showCount(bool show) => RewardCountTxt.Node.SetActive(show);
+    protected override void SetReward(BattleReward reward) =>
+        setData(new MonsterCountingSDItemRender2Model { Reward = reward, Data = GameConfig.GetMonster(reward.RewardItem) });
 }

@@ -71,21 +71,15 @@ public class RewardClaimView : BaseDialog
             given.SetActive(false);
             return copy;
         }
-        if (Reward.Type != RewardType.Monster) return given;
-        var render = given.GetInChildren<MonsterSDItemRender3>() ?? given.GetInChildren<MonsterCountingSDItemRender2>()
-            ?? (ItemRender?)given.GetInChildren<MonsterSDItemRender3WithCount>();
-        return render?.Node ?? NewCard(given);
+        bool lacksCard = Reward.Type == RewardType.Monster && given.GetInChildren<MonsterSDItemRender3>() is null;
+        return lacksCard ? NewCard(given) : given;
     }
 
     SceneObject NewCard(SceneObject place)
     {
-        bool isMonster = Reward.Type == RewardType.Monster;
-        string template = isMonster ? "UI/Monster/MonsterSDItemRender3" : ShopItemIconItemRender.TemplatePath;
-        var card = SceneObjectHelper.CreateScaleToParentUI<ItemRender>(template, place, forceSquare: true)!;
-        card.Node.AnchoredPosition = default;
-        (card as ShopItemIconItemRender)?.UseShopAndInventoryBG();
-        card.setData(isMonster ? Monster : Reward);
-        return card.Node;
+        var card = RewardIcon.Create(Reward, place).Node;
+        card.AnchoredPosition = default;
+        return card;
     }
 
     void Fly(SceneObject card)

@@ -8,9 +8,6 @@ public class RewardSlot : Component
     /// <summary>None without a reward. It may be taken away: the next reward then gets a new one.</summary>
     public SceneObject? Picture { get; private set; }
 
-    SceneObject CardHolder => field ??= Holder();
-    SceneObject ItemHolder => field ??= Holder();
-
     /// <summary>Monsters first, then items, then all else.</summary>
     public static List<BattleReward> InOrder(string? rewards) => [.. BattleReward.ParseList(rewards)
         .OrderBy(reward => reward.Type switch { RewardType.Monster => 0, RewardType.Item => 1, _ => 2 })];
@@ -18,13 +15,6 @@ public class RewardSlot : Component
     public void Show(BattleReward? reward)
     {
         Node.SetActive(reward != null);
-        Picture = reward is null ? null : RewardIcon.Show($"{reward.FullName}[{(ShowsCount ? reward.RewardCount : 1)}]", CardHolder, ItemHolder);
-    }
-
-    SceneObject Holder()
-    {
-        var holder = new SceneObject("Holder", Node);
-        holder.FillParent();
-        return holder;
+        Picture = reward is null ? null : RewardIcon.Show(reward, Node, ShowsCount).Node;
     }
 }

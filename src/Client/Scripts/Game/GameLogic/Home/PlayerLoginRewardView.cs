@@ -35,10 +35,9 @@ public class PlayerLoginRewardView : BaseDialog
     {
         if (!Player.Exists || Player.Instance is not { LoginBonusBr: { } reward } player) return;
         ShowBanner(string.IsNullOrEmpty(player.LoginBonusBannerId) ? "1" : player.LoginBonusBannerId);
-        ShowReward(reward);
+        RewardIcon.Show(reward, CardItemHolder, RewardItemHolder, counted: false);
         LoginDaysInfo.text = VLoc.T2("dialog", "login_day_label", "days", player.LoginDays);
-        string amount = string.Format("{0}*{1}", reward.GetItemLocName(), Numbers.Amount(reward.RewardCount));
-        RewardNameTxt.text = amount.Replace("*", " x"); // the font's asterisk looks like a footnote's
+        RewardNameTxt.text = $"{reward.GetItemLocName()} {Numbers.Count(reward.RewardCount)}";
         RewardDescTxt.text = reward.GetItemLocDesc();
         string welcome = LocManager.DialogString("suna_login_welcome_line_label");
         SpeakerLineTxt.TweenText(welcome, welcome.Length * SecondsPerCharacter);
@@ -55,20 +54,5 @@ public class PlayerLoginRewardView : BaseDialog
             PromoImg.Node.SetActive(true);
             PromoImg.Sprite = new Sprite(picture);
         });
-    }
-
-    void ShowReward(BattleReward reward)
-    {
-        if (reward.Type == RewardType.Monster)
-        {
-            var card = SceneObjectHelper.CreateScaleToParentUI<MonsterCountingSDItemRender2>(
-                "UI/Monster/MonsterCountingSDItemRender2", CardItemHolder)!;
-            card.setData(new MonsterCountingSDItemRender2Model { Reward = reward, Data = GameConfig.GetMonster(reward.RewardItem) });
-            card.showCount(false);
-            return;
-        }
-        var icon = SceneObjectHelper.CreateScaleToParentUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath, RewardItemHolder)!;
-        icon.UseShopAndInventoryBG();
-        icon.setData(reward);
     }
 }

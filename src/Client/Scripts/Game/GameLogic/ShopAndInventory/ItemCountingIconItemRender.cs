@@ -6,24 +6,19 @@ public class ItemCountingIconItemRenderModel
 }
 
 /// <summary>A reward's picture with its count.</summary>
-public class ItemCountingIconItemRender : ItemRender
+public class ItemCountingIconItemRender : RewardIcon
 {
-    public SceneObject ItemHolder = null!;
-    public Text RewardCountTxt = null!;
-
     public ItemCountingIconItemRenderModel? Model { get; private set; }
 
-    public ShopItemIconItemRender itemRender =>
-        field ??= SceneObjectHelper.CreateStretchUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath, ItemHolder)!;
+    public ShopItemIconItemRender itemRender => field ??= ShopItemIconItemRender.CreateFramed(ItemHolder);
 
     public override void setData(object? data)
     {
         base.setData(data);
         Model = (ItemCountingIconItemRenderModel)data!;
-        RewardCountTxt.text = $"{Model.Reward.RewardCount}";
-        itemRender.UseShopAndInventoryBG();
+        RewardCountTxt.text = Numbers.Amount(Model.Reward.RewardCount);
         itemRender.setData(Model.Reward);
     }
 
-    public void showCount(bool show) => RewardCountTxt.Node.SetActive(show);
+    protected override void SetReward(BattleReward reward) => setData(new ItemCountingIconItemRenderModel { Reward = reward });
 }

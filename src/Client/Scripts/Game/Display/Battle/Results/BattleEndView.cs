@@ -5,9 +5,14 @@ public class BattleEndView : BaseBattleEndView
 {
     public enum AnimationPhase { None, Phase1, Phase2, Phase3, Phase4, End }
 
-    const int MostCards = 16, CardsPerRow = 4;
-    const float RowStep = 193, RowGap = 10, PanelMargin = 100, HighestLift = 386;
+    record CardLayout(int Columns, float RowStep, float Scale);
+
+    const int MostCards = 16, MostNamedCards = 8;
+    const float RowGap = 10, PanelMargin = 100;
     const float FadeTime = 0.2f;
+
+    // A third row of large cards would push the winners off the screen, so that many are drawn small and without their names.
+    static readonly CardLayout Roomy = new(Columns: 4, RowStep: 193, Scale: 1), Crowded = new(Columns: 6, RowStep: 160, Scale: 0.67f);
 
     public CanvasGroup CoinXpGo = null!, RewardsGroupGo = null!;
 
@@ -18,6 +23,8 @@ public class BattleEndView : BaseBattleEndView
     Tween? itemSeq, monsterRewardSeq;
     SceneObject? cardFlash;
     int cardIdx;
+
+    float CardsHeight => RewardsGroupGo.Node.Height * RewardsGroupGo.Node.Scale;
 
     public static BattleEndView ShowBattleEndView(BattleResultModel result)
     {
@@ -82,21 +89,27 @@ public class BattleEndView : BaseBattleEndView
 
     void setupRewardGroup(List<BattleReward> monsters)
     {
-        foreach (var reward in monsters.SelectMany(reward => Enumerable.Repeat(reward, Math.Max(0, reward.RewardCount))).Take(MostCards))
+        List<BattleReward> cards = [.. monsters
+            .SelectMany(reward => Enumerable.Repeat(BattleReward.Create(reward.RewardItem, 1, reward.Type), Math.Max(0, reward.RewardCount)))
+            .Take(MostCards)];
+        var layout = cards.Count > MostNamedCards ? Crowded : Roomy;
+        foreach (var card in cards)
         {
             var holder = SceneObjectHelper.CreateUI<CanvasGroup>("UI/Battle/MonsterRewardItem", RewardsGroupGo.Node)!;
-            holder.Node.Child("Name")!.Get<Text>()!.text = reward.GetItemLocName();
-            SceneObjectHelper.CreateScaleToParentUI<ItemRender>("UI/Monster/MonsterSDItemRender3", holder.Node.Child("Card")!)!
-                .setData(GameConfig.MonsterMap.findById(reward.RewardItem));
+            var cell = holder.Node.GetInChildren<CustomRewardItemRender>()!;
+            cell.setData(card);
+            cell.NameTxt.Node.SetActive(layout == Roomy);
+            holder.Node.Height = layout.RowStep - RowGap;
             rewardItemHolders.Add(holder);
         }
-
-        int rows = (rewardItemHolders.Count + CardsPerRow - 1) / CardsPerRow;
-        RewardsGroupGo.Node.Height = rows * RowStep - RowGap;
+        int rows = (cards.Count + layout.Columns - 1) / layout.Columns;
+        RewardsGroupGo.Node.Get<Grid>()!.Columns = layout.Columns;
+        RewardsGroupGo.Node.Height = rows * layout.RowStep - RowGap;
+        RewardsGroupGo.Node.Scale = layout.Scale;
         rewardBG = SceneObjectHelper.CreateUI<RewardBGAnim>("UI/Battle/RewardBGAnim", Node)!;
         rewardBG.Node.AnchoredY = RewardsGroupGo.Node.AnchoredY - PanelMargin / 2;
         rewardBG.Node.MoveToBack();
-        rewardBG.SetRectHeight(RewardsGroupGo.Node.Height + PanelMargin);
+        rewardBG.SetRectHeight(CardsHeight + PanelMargin);
     }
 
     void doEventPtsAnimation()
@@ -124,7 +137,7 @@ public class BattleEndView : BaseBattleEndView
     // One row fits below the winners. For more they move up into the sky, which the banner has just left.
     void LiftWinners()
     {
-        float further = Math.Min(RewardsGroupGo.Node.Height + RowGap - RowStep, HighestLift);
+        float further = CardsHeight + RowGap - Roomy.RowStep;
         if (further > 0 && BattleManager.isLoad) BattleManager.Instance.BattleCamera.LiftWinners(further);
     }
 
@@ -136,7 +149,7 @@ public class BattleEndView : BaseBattleEndView
             return;
         }
         // Beside the holder and not in it, whose opacity would hide the flash.
-        var place = Node.ToLocal(rewardItemHolders[cardIdx].Node.Child("Card")!.Position);
+        var place = Node.ToLocal(rewardItemHolders[cardIdx].Node.GetInChildren<RewardIcon>()!.Node.Position);
         cardFlash = SceneObjectHelper.CreateUI("UI/Battle/CardFlash", Node, place);
         MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
         CallAfter(FadeTime, doCardFade);

@@ -36,11 +36,7 @@ public class EventPtsRewardView : BaseView
     {
         EventPtsGo.SetActive(false);
         ItemCount.text = $"<color=#FFE5B4>x</color> <color=#FFC045>{count}</color>";
-        if (reward == null) return;
-        var icon = SceneObjectHelper.CreateScaleToParentUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath, ItemHolder)!;
-        icon.UseShopAndInventoryBG();
-        icon.EnableLoadingFromCdn = true;
-        icon.setData(reward);
+        if (reward != null) RewardIcon.Show(reward, ItemHolder, counted: false);
     }
 
     void doRotate()

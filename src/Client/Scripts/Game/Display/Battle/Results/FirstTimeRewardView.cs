@@ -45,7 +45,7 @@ public class FirstTimeRewardView : BaseDialog, IHardwareBackButtonHandler
 
     void ShowItem(BattleReward reward)
     {
-        ShopItemIconItemRender.CreateFramed(ItemHolder).setData(reward);
+        RewardIcon.Show(reward, ItemHolder, counted: false);
         ItemNameTxt.text = Numbers.Counted(reward.GetItemLocName(), reward.RewardCount);
         ItemDescTxt.text = LocText.WithLineBreaks(reward.GetItemLocDesc());
         ItemDescTxt.Node.SetActive(reward.Type == RewardType.Item);

@@ -12,9 +12,8 @@ public class FinalHitRewardDialog : BaseDialog, IHardwareBackButtonHandler
     public static string ShowCard(BattleResultModel result, SceneObject holder)
     {
         if (result.MonsterRewards is not [var reward, ..]) return "";
-        SceneObjectHelper.CreateScaleToParentUI<ItemRender>("UI/Monster/MonsterSDItemRender3", holder)!
-            .setData(GameConfig.GetMonster(reward.RewardItem));
-        return $"{reward.GetItemLocName()} x{reward.RewardCount}";
+        RewardIcon.Show(reward, holder, counted: false);
+        return $"{reward.GetItemLocName()} {Numbers.Count(reward.RewardCount)}";
     }
 
     public void SetData(BattleResultModel result, Action callback)

@@ -7,13 +7,13 @@ public class EventSimpleRewardItemRender : CustomRewardItemRender
 
     public BattleReward Model => (BattleReward)data!;
 
-    SceneObject animationRect => (Model.Type == RewardType.Monster ? CardItemHolder : ItemHolder).Children[0];
+    SceneObject animationRect => Icon.Node;
 
     public override void setData(object? data)
     {
         base.setData(data);
         CountTxt.text = Numbers.Count(Model.RewardCount);
-        CountTxt.Node.SetActive(true);
+        Icon.showCount(true);
         NameTxt.text = GameUtils.formatLimitString(LongestName, Model.GetItemLocName());
     }
 

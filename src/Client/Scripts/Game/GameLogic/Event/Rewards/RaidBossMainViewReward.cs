@@ -8,8 +8,11 @@ public class RaidBossMainViewReward : Component
     public SceneObject CardHolder = null!, ItemHolder = null!;
     public SceneObject MonsterInfo = null!, MonsterGo = null!, MagaGo = null!, ItemInfo = null!;
     public Text NameTxt = null!, AtkTxt = null!, HpTxt = null!, MagaNameTxt = null!, MagaDescTxt = null!, ShortTxt = null!;
-    public Text ItemNameTxt = null!, ItemDescTxt = null!, MonsterRewardCount = null!, ItemRewardCount = null!;
+    public Text ItemNameTxt = null!, ItemDescTxt = null!;
     public SnapScroll SkillSnap = null!;
+
+    public Text? MonsterRewardCount => CardHolder.GetInChildren<RewardIcon>()?.RewardCountTxt;
+    public Text? ItemRewardCount => ItemHolder.GetInChildren<RewardIcon>()?.RewardCountTxt;
 
     protected override void Created() => SkillSnap.OnSnapScrollClicked = SkillSnap.MoveToNextScreen;
 
@@ -23,28 +26,21 @@ public class RaidBossMainViewReward : Component
         bool isMonster = brd.Type == RewardType.Monster;
         MonsterInfo.SetActive(isMonster);
         ItemInfo.SetActive(!isMonster);
-        var count = isMonster ? MonsterRewardCount : ItemRewardCount;
-        count.text = Numbers.Amount(brd.RewardCount);
-        count.Node.SetActive(showCount && brd.RewardCount > 1);
-        var picture = isMonster ? ShowMonster(brd) : ShowItem(brd);
-        callback?.Invoke(picture);
+        if (isMonster) DescribeMonster(brd);
+        else DescribeItem(brd);
+        var icon = RewardIcon.Show(brd, CardHolder, ItemHolder, showCount);
+        callback?.Invoke(icon.Node);
     }
 
-    SceneObject ShowItem(BattleReward reward)
+    void DescribeItem(BattleReward reward)
     {
-        var icon = ItemHolder.GetInChildren<ShopItemIconItemRender>() ?? ShopItemIconItemRender.CreateFramed(ItemHolder);
-        icon.setData(reward);
         ItemNameTxt.text = reward.GetItemLocName();
         ItemDescTxt.text = LocText.WithLineBreaks(reward.GetItemLocDesc());
-        return icon.Node;
     }
 
-    SceneObject ShowMonster(BattleReward reward)
+    void DescribeMonster(BattleReward reward)
     {
         var monster = MonsterModel.CreateMaxLevelMonsterModel(reward.RewardItem, "levelReward", fullExceed: false, MonsterOwnerType.Monster);
-        var card = CardHolder.GetInChildren<MonsterSDItemRender3>()
-            ?? SceneObjectHelper.CreateScaleToParentUI<MonsterSDItemRender3>("UI/Monster/MonsterSDItemRender3", CardHolder)!;
-        card.setData(monster.Config);
         MonsterGo.SetActive(!monster.IsMaga());
         MagaGo.SetActive(monster.IsMaga());
         NameTxt.text = MagaNameTxt.text = monster.Config.NameStr;
@@ -58,7 +54,6 @@ public class RaidBossMainViewReward : Component
             (AtkTxt.text, HpTxt.text) = (Numbers.Amount(monster.SimAttack), Numbers.Amount(monster.SimHP));
             SkillSnapModel.RenderSkillSnap(SkillSnap, monster);
         }
-        return card.Node;
     }
 
     static string Purpose(MonsterConfig kind) => kind.IsExceedCard()

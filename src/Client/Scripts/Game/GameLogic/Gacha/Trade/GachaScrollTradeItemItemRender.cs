@@ -30,9 +30,7 @@ public class GachaScrollTradeItemItemRender : ItemRender
         tradeReward = BattleReward.Parse(Model.MonsterId)!;
         TradeCurrencyImg.Sprite = ItemIconItemRender.GetCurrencySprite(Currency);
         NameTxt.text = tradeReward.GetItemLocName();
-        SceneObjectHelper.ClearUI(CardHolder);
-        SceneObjectHelper.ClearUI(ItemHolder);
-        RewardGroup = tradeReward.Type == RewardType.Monster ? DrawCard() : DrawItem();
+        RewardGroup = RewardIcon.Show(tradeReward, CardHolder, ItemHolder).Node;
         OnRefresh();
     }
 
@@ -43,23 +41,6 @@ public class GachaScrollTradeItemItemRender : ItemRender
         TradeBtnTxt.text = Numbers.Amount(price);
         LeftTxt.text = Model.Limit > 0 ? VLoc.T2("dialog", "max_trade_limit_day_label", "left", left, "limit", Model.Limit) : "";
         TradeBtn.Interactable = Player.Instance.Wallet[Currency] >= price && (Model.Limit <= 0 || left > 0);
-    }
-
-    SceneObject DrawCard()
-    {
-        var card = SceneObjectHelper.CreateScaleToParentUI<MonsterSDItemRender3WithCount>(
-            "UI/Monster/MonsterSDItemRender3WithCount", CardHolder)!;
-        card.setData(tradeReward);
-        return card.Node;
-    }
-
-    SceneObject DrawItem()
-    {
-        var icon = SceneObjectHelper.CreateScaleToParentUI<ItemCountingIconItemRender>(
-            "UI/Monster/ItemCountingIconItemRender", ItemHolder)!;
-        icon.setData(new ItemCountingIconItemRenderModel { Reward = tradeReward });
-        icon.showCount(tradeReward.RewardCount > 1);
-        return icon.Node;
     }
 
     void doTrade()

@@ -88,6 +88,36 @@ public class DuelJourney
     }
 
     [Fact]
+    public void A_team_defends_with_all_that_it_attacks_with_and_the_search_counts_its_slots()
+    {
+        using var play = Play.Start(console =>
+        {
+            console.Duellist(level: 80);
+            foreach (var kind in GameConfig.MonsterMap.Where(kind => kind.Album && kind.MaxLevel == 50)) console.Monster(kind.DescId, 50);
+        });
+        var me = play.Other(play.Account.Id);
+        me.Call(Methods.Card.AutoSetEntanglementsForAllMainTeam_MethodName);
+        play.Restart();
+
+        var attackers = Player.Instance.Team.GetTeam(0, TeamType.pvp, isClone: false);
+        var defenders = play.NewPlayer("Ann", console => console.Duellist())
+            .Call<TeamBattleData>(PrepareDirectBattle_MethodName, new() { [PrepareDirectBattle_Param_opponentId] = me.Id })
+            .MonsterBattleDataList!.ConvertAll(MonsterModel.CreateRPCMonster);
+        Assert.Contains(attackers, card => card.GetAbilities(getActiveFlag: true).Exists(ability => ability.IsEquipAbility));
+        Assert.Equal(attackers.Select(card => card.GetOpenAbilityList()), defenders.Select(card => card.GetOpenAbilityList()));
+        Assert.InRange(play.Server.Get<Standings>().Attack(play.Account) / (double)attackers.Sum(card => card.GetStrength()), 0.95, 1.05);
+    }
+
+    // Wide enough for any luck; "./workbench measure duels" looks closer.
+    [Fact]
+    public void A_sound_team_neither_always_wins_nor_mostly_loses()
+    {
+        using var play = Play.Start();
+        var chance = new Chance(1);
+        Assert.InRange(Enumerable.Range(0, 30).Count(_ => DuelMeasure.Fight(play, level: 75, chance).Won == true), 9, 25);
+    }
+
+    [Fact]
     public void The_unlock_notice_forms_the_teams()
     {
         using var play = Play.Start();

@@ -80,7 +80,7 @@ sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
         var taken = others.SelectMany(card => card.Entanglements ?? []).ToHashSet();
         var candidates = others.Where(card => !taken.Contains(card.Id!) && card.Entanglements is not { Count: > 0 })
             .OrderByDescending(card => SlotRules.IsSameType(Kind(owner), Kind(card)))
-            .ThenByDescending(card => StrengthLent(owner, card))
+            .ThenByDescending(card => bags.Lent(Kind(owner), Kind(card)).Sum(row => row.Str))
             .ThenByDescending(card => card.Experience);
 
         List<Monster> chosen = [];
@@ -91,11 +91,6 @@ sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
         if (chosen.Count > 0) Place(player, owner, chosen);
         return chosen.ConvertAll(card => card.Id!);
     }
-
-    double StrengthLent(Monster owner, Monster card) => (Kind(card).EntanglementIds ?? [])
-        .Select(tables.MonsterEntanglementMap.findById).OfType<MonsterEntanglementConfig>()
-        .Where(row => string.IsNullOrEmpty(row.Target) || row.Target.Split(';').Contains(owner.DescId))
-        .Sum(row => row.Str);
 
     bool IsSaver(Monster card) => Kind(card).Profession == Profession.Saver;
 

@@ -6,6 +6,7 @@ namespace Pembra.Server;
 public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
 {
     const int MostExceeds = 4;
+    const int SlotWorth = 3; // a card's screen counts the health or attack that a slot adds, and half as much again as its share
 
     /// <summary>One of the player's own cards; any other id refuses the call.</summary>
     public static Monster Card(Account player, string id) =>
@@ -24,6 +25,9 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
 
     public static bool SitsInSlot(Account player, Monster card) =>
         player.Cards.Values.Any(owner => owner.Entanglements?.Contains(card.Id!) == true);
+
+    public static List<Monster> Slotted(Account player, Monster owner) =>
+        [.. (owner.Entanglements ?? []).Select(player.Cards.GetValueOrDefault).OfType<Monster>()];
 
     public static bool IsInTeam(Account player, string id) =>
         Holds(player.Parties, id) || Holds(player.Backs, id) || IsInPvpTeam(player, id);
@@ -92,6 +96,31 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
             CardRules.AtLevel(kind.BaseAtk, kind.MaxAtk, level, kind.MaxLevel),
             CardRules.AtLevel(kind.BaseHp, kind.MaxHp, level, kind.MaxLevel), skillPoints);
     }
+
+    /// <summary>With what the cards in its slots lend it.</summary>
+    public int Strength(Account player, Monster card)
+    {
+        var owner = Kind(card.DescId!);
+        double share = 0;
+        foreach (var lender in Slotted(player, card).Select(slotted => Kind(slotted.DescId!)))
+        {
+            double bonus = SlotRules.IsSameType(owner, lender) ? 1 + tables.Const.MonsterSlotSameTypeRate : 1;
+            share += Lent(owner, lender).Sum(row => row.StrPercentage * (string.IsNullOrEmpty(row.Target) ? bonus : 1));
+        }
+        return (int)(Strength(card) * (1 + SlotWorth * share));
+    }
+
+    /// <summary>What a kind gives this owner from a slot.</summary>
+    public IEnumerable<MonsterEntanglementConfig> Lent(MonsterConfig owner, MonsterConfig lender) => (lender.EntanglementIds ?? [])
+        .Select(tables.MonsterEntanglementMap.findById).OfType<MonsterEntanglementConfig>()
+        .Where(row => string.IsNullOrEmpty(row.Target) || row.Target.Split(';').Contains(owner.DescId));
+
+    /// <summary>An ability opens for the whole kind, by the best level in the album or by a side story.</summary>
+    public IEnumerable<MonsterAbilityConfig> OpenAbilities(Account player, string kind) => (Kind(kind).AbilityIds ?? "").Split(';')
+        .Select(tables.MonsterAbilityMap.findById).OfType<MonsterAbilityConfig>()
+        .Where(ability => AbilityOpenData.Create(ability.UnlockCondition) is { openType: AbilityOpenType.Level } byLevel
+            ? player.Album.GetValueOrDefault(kind)?.Level >= int.Parse(byLevel.openData)
+            : player.Abilities.Contains(ability.DescId));
 
     /// <summary>The card also leaves the slot that it sat in, and those in its own slots are free again.</summary>
     public void RemoveCard(Account player, Monster card, ChangeReason reason)

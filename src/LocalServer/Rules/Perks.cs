@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>The abilities that act on a battle's rewards and its time limit instead of its units.</summary>
-public sealed class Perks(GameTables tables, Bags bags)
+public sealed class Perks(Bags bags)
 {
     /// <summary>What the open ones of a team and its assistants add up to, by effect.</summary>
     public Dictionary<DelayEffectType, float> Of(Account player, int team)
@@ -15,7 +15,7 @@ public sealed class Perks(GameTables tables, Bags bags)
         Dictionary<DelayEffectType, float> perks = [];
         foreach (var card in cards)
         {
-            foreach (var ability in OpenAbilities(player, card.DescId!))
+            foreach (var ability in bags.OpenAbilities(player, card.DescId!))
             {
                 if (DelayEffectData.parse(ability.DelayEffect, ability.EffectRange, false)?.GetDefaultData() is not { } effect) continue;
 
@@ -31,11 +31,4 @@ public sealed class Perks(GameTables tables, Bags bags)
         List<Monster> Line(Dictionary<int, List<string>> lines) =>
             [.. (lines.GetValueOrDefault(team) ?? []).Select(player.Cards.GetValueOrDefault).OfType<Monster>()];
     }
-
-    // An ability opens for the whole kind, by the best level in the album or by a side story.
-    IEnumerable<MonsterAbilityConfig> OpenAbilities(Account player, string kind) => (bags.Kind(kind).AbilityIds ?? "").Split(';')
-        .Select(tables.MonsterAbilityMap.findById).OfType<MonsterAbilityConfig>()
-        .Where(ability => AbilityOpenData.Create(ability.UnlockCondition) is { openType: AbilityOpenType.Level } byLevel
-            ? player.Album.GetValueOrDefault(kind)?.Level >= int.Parse(byLevel.openData)
-            : player.Abilities.Contains(ability.DescId));
 }

@@ -60,9 +60,9 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
     /// <summary>Only to look at.</summary>
     public DuelStanding Peek(string playerId) => store.Peek<DuelStanding>(playerId) ?? new();
 
-    public int Attack(Account player) => Cards(player, player.PvpParties, AttackTeam).Sum(bags.Strength);
+    public int Attack(Account player) => Strength(player, AttackTeam);
 
-    public int Defence(Account player) => player.IsPvpOn ? Cards(player, player.PvpParties, Defenders(player)).Sum(bags.Strength) : 0;
+    public int Defence(Account player) => player.IsPvpOn ? Strength(player, Defenders(player)) : 0;
 
     public ChallengeState StateOf(Profile defender)
     {
@@ -90,6 +90,8 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
         if (tables.PersonMap.findById(shown.Id) is { } person) AddPast(summary, person, shown.Level);
         return summary;
     }
+
+    int Strength(Account player, int team) => Cards(player, player.PvpParties, team).Sum(card => bags.Strength(player, card));
 
     // The duels that simulated players have had with each other are not fought out.
     static void AddPast(PvpSummary summary, PersonConfig person, int level)

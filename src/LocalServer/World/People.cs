@@ -71,20 +71,38 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
         {
             int grandest = team.Count < 1 + level / LevelsPerRarity ? rarity : rarity - 1;
             team.Add(kinds.Where(kind => kind.Profession == profession && kind.Rarity <= grandest && !team.Contains(kind))
-                .MaxBy(kind => kind.Rarity + 1.5 * person.Whim(ConfigNumber.Parse(kind.DescId)))!);
+                .MaxBy(kind => kind.Rarity + 1.5 * Liking(person, kind))!);
         }
 
         int best = CardLevel(level) + (int)(person.Whim(0) * 3) - 1;
         var cards = team.Select((kind, place) => Train(player, kind, best - best * place / 20)).ToList();
+        FillSlots(player, person, cards, kinds);
         var ids = cards.ConvertAll(card => card.Id!);
         (player.Parties[0], player.PvpParties[0], player.PvpParties[1]) = (ids[..^1], [.. ids], [.. ids]);
         player.AvatarCardId = ids[0];
-        player.Strength = cards[..^1].Sum(bags.Strength);
-        player.AttackStrength = player.DefenceStrength = cards.Sum(bags.Strength);
+        player.Strength = cards[..^1].Sum(card => bags.Strength(player, card));
+        player.AttackStrength = player.DefenceStrength = cards.Sum(card => bags.Strength(player, card));
         player.Xp = tables.UserLevels.Ranges[level].First;
         player.LastEpisode = Math.Min(level + 7, LevelOfLastEpisode) * tables.MainEpisodeMap.Count / LevelOfLastEpisode;
         player.BagCapacity = tables.Const.FirstLevelCardbagCapacity;
     }
+
+    void FillSlots(Account player, PersonConfig person, List<Monster> team, List<MonsterConfig> kinds)
+    {
+        foreach (var card in player.Cards.Values) card.Entanglements = [];
+        int level = tables.Const.MonsterSlotMinLV;
+        var spares = kinds.FindAll(kind => kind.MaxLevel >= level && !team.Exists(card => card.DescId == kind.DescId));
+        foreach (var card in team)
+        {
+            var owner = bags.Kind(card.DescId!);
+            var lenders = spares.OrderByDescending(kind => SlotRules.IsSameType(owner, kind)).ThenByDescending(kind => Liking(person, kind))
+                .Take(SlotRules.OpenSlots(owner.Rarity, bags.Level(card), tables.Const)).ToList();
+            card.Entanglements = lenders.ConvertAll(kind => Train(player, kind, level).Id!);
+            spares.RemoveAll(lenders.Contains);
+        }
+    }
+
+    static double Liking(PersonConfig person, MonsterConfig kind) => person.Whim(ConfigNumber.Parse(kind.DescId));
 
     Monster Train(Account player, MonsterConfig kind, int level)
     {

@@ -64,13 +64,19 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     };
 
     /// <summary>A card as it fights for or against another player.</summary>
-    public MonsterBattleData Fighter(Account owner, Monster card) => new()
+    public MonsterBattleData Fighter(Account owner, Monster card)
     {
-        BasicData = Basics(card),
-        UnlockAbility = [.. owner.Abilities.Where(bags.Kind(card.DescId!).AbilityIds.Split(';').Contains)],
-        Entanglements = [.. (card.Entanglements ?? []).Select(owner.Cards.GetValueOrDefault).OfType<Monster>().Select(Basics)],
-        SaverAbility = [],
-    };
+        var slotted = Bags.Slotted(owner, card);
+        return new()
+        {
+            BasicData = Basics(card),
+            UnlockAbility = [.. Abilities(card)],
+            Entanglements = slotted.ConvertAll(Basics),
+            SaverAbility = [.. slotted.Where(lender => bags.Kind(lender.DescId!).Profession == Profession.Saver).SelectMany(Abilities)],
+        };
+
+        IEnumerable<string> Abilities(Monster holder) => bags.OpenAbilities(owner, holder.DescId!).Select(ability => ability.DescId);
+    }
 
     public void Remove(string playerId)
     {

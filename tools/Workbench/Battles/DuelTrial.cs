@@ -5,7 +5,7 @@ using static Pembra.Rpc.Methods.Pvp;
 namespace Pembra.Bench;
 
 /// <summary>A duel on automatic, of which the server hears nothing.</summary>
-sealed class DuelTrial : PVPBattle
+public sealed class DuelTrial : PVPBattle
 {
     public bool? Won { get; private set; }
     public double Seconds { get; private set; }
@@ -24,7 +24,7 @@ sealed class DuelTrial : PVPBattle
         battle.SetServerBattleTime(battle.BattleTime);
 
         var account = attacker.Account;
-        var team = Lineup.Of(account, account.PvpParties[Standings.AttackTeam]);
+        var team = Lineup.Of(play, account, account.PvpParties[Standings.AttackTeam]);
         battle.SetPlayerTeam(team, 0, ignoreRaceOver: true, isPve: false);
         battle.CurrentTeamDesIDList = team.ConvertAll(card => card.DescId);
         var duel = new DuelTrial();

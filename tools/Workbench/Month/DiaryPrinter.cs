@@ -24,6 +24,8 @@ static class DiaryPrinter
         }
         Console.WriteLine("earned".PadLeft(standing.Length) + Amounts(diary.Today.Earned));
         Console.WriteLine("spent".PadLeft(standing.Length) + Amounts(diary.Today.Spent));
+        var deeds = diary.Today.After.Deeds;
+        Console.WriteLine($"{deeds.GetValueOrDefault(Deed.DuelWon)} of {deeds.GetValueOrDefault(Deed.DuelFought)} duels were won.");
         Console.WriteLine(string.Join('\n', diary.Faults().DefaultIfEmpty($"The month holds. The story ends on day {diary.StoryEnd}.")));
     }
 

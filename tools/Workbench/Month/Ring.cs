@@ -44,7 +44,7 @@ sealed class Ring(Play play, Keeper keeper, Diary diary, int seed)
     public Party Muster(string? bossId)
     {
         var (members, helper) = (keeper.Field(bossId), keeper.ChooseHelper());
-        return new(Lineup.Of(keeper.Account, members, helper.Monster), helper.Id);
+        return new(Lineup.Of(play, keeper.Account, members, helper.Monster), helper.Id);
     }
 
     public void Read(string dramaId) => keeper.Pass(dramaId == "" ? 0 : DramaSeconds);

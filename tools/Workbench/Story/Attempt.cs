@@ -20,5 +20,5 @@ public sealed record Attempt(MainEpisodeConfig Episode, bool IsSideStory, Accoun
         return IsSideStory ? SubBattlePointData.Create(Episode, -1) : BattlePointData.Create(Episode, -1);
     }
 
-    public List<MonsterModel> Team() => Lineup.Of(Player, Members, Helper);
+    public List<MonsterModel> Team(Play play) => Lineup.Of(play, Player, Members, Helper);
 }

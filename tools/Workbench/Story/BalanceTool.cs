@@ -46,7 +46,7 @@ static class BalanceTool
         Console.WriteLine($"{"episode",-34}{"won",6}{"stars",7}{"seconds",9}{"casts/wave",12}"
             + $"{"boss",6}{"team",6}{"player",8}{"kinds",7}{"coins",8}{"energy",8}");
         foreach (var row in attempts.GroupBy(attempt => attempt.Episode).Where(row => wanted is [] || wanted.Contains(row.Key.DescId)))
-            Print([.. row], [.. row.Select(attempt => Trial.Fight(play, attempt.Battle(), attempt.Team(), seed++))]);
+            Print([.. row], [.. row.Select(attempt => Trial.Fight(play, attempt.Battle(), attempt.Team(play), seed++))]);
     }
 
     /// <summary>Gives the exit code: 1 when a month falls short.</summary>

@@ -6,9 +6,10 @@ namespace Pembra.Bench;
 /// <summary>The team of an account that the running client doesn't belong to.</summary>
 static class Lineup
 {
-    public static List<MonsterModel> Of(Account player, List<string> members, MonsterBattleData? helper = null)
+    public static List<MonsterModel> Of(Play play, Account player, List<string> members, MonsterBattleData? helper = null)
     {
-        var team = members.ConvertAll(id => Fighter(player, player.Cards[id]));
+        var profiles = play.Server.Get<Profiles>();
+        var team = members.ConvertAll(id => MonsterModel.CreateRPCMonster(profiles.Fighter(player, player.Cards[id])));
         if (helper is null) return team;
 
         var guest = MonsterModel.CreateRPCMonster(helper);
@@ -22,19 +23,4 @@ static class Lineup
         battle.SetPlayerTeam(team, 0, ignoreRaceOver: !battle.CanUseRaceOver(), isPve: true);
         battle.CurrentTeamDesIDList = team.ConvertAll(card => card.DescId);
     }
-
-    // The card is described as a helper's would be, with the abilities it has opened and the cards in its slots.
-    static MonsterModel Fighter(Account player, Monster card)
-    {
-        var described = Described(card);
-        described.UnlockAbility = [.. Coach.Kind(card.DescId!).AbilityIds.Split(';').Where(IsOpen)];
-        described.Entanglements = [.. (card.Entanglements ?? []).Select(id => Described(player.Cards[id]).BasicData!)];
-        return MonsterModel.CreateRPCMonster(described);
-
-        bool IsOpen(string id) =>
-            AbilityOpenData.Create(GameConfig.MonsterAbilityMap.findById(id)?.UnlockCondition) is { openType: AbilityOpenType.Level } need
-            && Coach.Level(card) >= int.Parse(need.openData);
-    }
-
-    static MonsterBattleData Described(Monster card) => MonsterModel.CreateRPCConfigData(card.DescId!, Coach.Level(card), card.ExceedTime);
 }

@@ -73,9 +73,7 @@ public class BannerItemRender : ItemRender
             StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_GOLD);
             return;
         }
-        var dialog = SceneObjectHelper.CreateUI<ConfirmBuyDialog>(ConfirmBuyDialog.TemplatePath)!;
-        dialog.SetData(goods, goods.Price, () => ShopAndIvyManager.Instance.BuyGoodsNew(goodsId, 1, goods.Price, null, showReward: true));
-        PopupManager.AddDialog(dialog);
+        ConfirmBuyDialog.Ask(goods, () => ShopAndIvyManager.Instance.BuyGoodsNew(goodsId, 1, goods.Price, null, showReward: true));
     }
 
     static void Bought(BannerConfig banner)

@@ -14,10 +14,7 @@ public static class GoodsPurchase
             StatNotification.SendSingerEvent(StatsEventNames.DLG_NO_GOLD);
             return;
         }
-        var dialog = SceneObjectHelper.CreateUI<ConfirmBuyDialog>(ConfirmBuyDialog.TemplatePath)!;
-        dialog.SetData(goods, goods.Price,
-            () => ShopAndIvyManager.Instance.BuyGoodsNew(goods.DescId, 1, goods.Price, bought, showReward: false));
-        PopupManager.AddDialog(dialog);
+        ConfirmBuyDialog.Ask(goods, () => ShopAndIvyManager.Instance.BuyGoodsNew(goods.DescId, 1, goods.Price, bought, showReward: false));
     }
 
     /// <summary>Tells of the purchase and, where the goods say so, offers to use it at once.</summary>

@@ -14,13 +14,13 @@ public class EndlessBattleEndData
 public class EndlessBattleEndView : BaseDialog
 {
     public Text WaveTxt = null!, HighestWaveTxt = null!, TimeTxt = null!, EnergyTxt = null!;
-    public Graphic TouchHint = null!;
+    public Image TouchHint = null!;
     public SceneObject BestMark = null!;
     public Button ExitBtn = null!;
 
     protected override void Created()
     {
-        TouchHint.TweenAlpha(0, 0.5f).Looped(Tween.Endless, LoopKind.Yoyo);
+        TapPrompt.Show(TouchHint);
         ExitBtn.Click += () => PopupManager.RemoveDialog(this);
     }
 

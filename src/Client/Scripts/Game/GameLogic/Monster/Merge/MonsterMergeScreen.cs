@@ -86,7 +86,7 @@ public partial class MonsterMergeScreen : SceneScreen
         MonsterChangedFromDetailsView += MonsterChangedFromView;
         SetGuideModuleKey(GuideConst.M_ENHANCE_MONSTER);
         if (LocManager.UseHackJPFont) EnhanceArea.ButtonTxt.Node.OffsetMin = default;
-        TabToggles.OnChanged((index, on) => SwitchTab(on ? index : currentIndex));
+        TabToggles.OnChosen(SwitchTab);
         WireCells();
     }
 

@@ -303,13 +303,11 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         if (cancelled) return;
 
         ShownModel?.ForceDead();
-        var question = SceneObjectHelper.CreateUI<MonsterConfirmSaleDialog>("UI/Monster/Show/MonsterConfirmSaleDialog");
-        question?.SetData(model, is3D, confirmed =>
+        SceneObjectHelper.CreateUI<MonsterConfirmSaleDialog>("UI/Monster/Show/MonsterConfirmSaleDialog")!.SetData(model, is3D, confirmed =>
         {
             if (confirmed) Sell();
-            else ShownModel?.ForceIdle();
+            else if (this.IsAlive()) ShownModel?.ForceIdle();
         });
-        PopupManager.AddDialog(question);
     });
 
     void Sell() => MonsterSale.Sell([MonsterCache.Get(model.Id) ?? model], sold =>

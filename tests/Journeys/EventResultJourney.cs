@@ -32,6 +32,19 @@ public sealed class EventResultJourney
         Assert.Equal(coins + 1200, Player.Instance.Wallet.Coin);
     }
 
+    [Theory]
+    [InlineData(8, 8)]
+    [InlineData(9, 9)]
+    [InlineData(20, 16)]
+    public void Loot_keeps_to_the_lower_half_of_the_screen(int won, int shown)
+    {
+        using var play = Play.Start();
+        var view = BattleEndView.ShowBattleEndView(BattleResultModel.ParseRewardInfo(new() { Reward = [$"monster_13[{won}]"] }, null));
+        var cards = play.Until(() => view.ShowScreenImg.Node.IsActive).All<CustomRewardItemRender>();
+        Assert.Equal(shown, cards.Count);
+        Assert.All(cards, card => Assert.True(card.Node.WorldRect.Center.Y < view.Node.WorldRect.Center.Y));
+    }
+
     [Fact]
     public void Scrolling_tips_keep_their_distance_and_leave_by_themselves()
     {

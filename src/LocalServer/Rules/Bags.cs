@@ -36,17 +36,19 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
 
     public static int Used(Account player) => player.Cards.Count + player.Magas.Values.Sum();
 
+    public static bool IsFull(Account player) => Used(player) >= player.BagCapacity;
+
     /// <summary>Refuses the call when not one more card fits.</summary>
     public static void RequireRoom(Account player)
     {
-        if (Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
+        if (IsFull(player)) throw new GameError(GameErrorCodes.CardCapacityReachedLimit);
     }
 
     /// <summary>Refuses the call when the reward text holds cards and not one more fits.</summary>
     public static void RequireRoomFor(Account player, string rewards)
     {
         bool holdsCards = Pembra.BattleReward.ParseList(rewards).Exists(reward => reward.Type is RewardType.Monster or RewardType.Gacha10);
-        if (holdsCards && Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacityForClaim);
+        if (holdsCards && IsFull(player)) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacityForClaim);
     }
 
     public MonsterConfig Kind(string descId) =>

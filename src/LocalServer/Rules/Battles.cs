@@ -82,7 +82,7 @@ public sealed class Battles(
     {
         var team = entry.Team is { } number ? Team(player, entry.Type, number) : [];
         var helper = Helper(player, entry);
-        if (entry.NeedsRoom && Bags.Used(player) >= player.BagCapacity) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacity);
+        if (entry.NeedsRoom && Bags.IsFull(player)) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacity);
         int times = CardRules.Runs(entry.IsTriple);
         if (entry.Energy > 0) energies.Spend(player, entry.Energy * times);
 

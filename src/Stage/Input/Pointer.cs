@@ -23,9 +23,8 @@ public static class Pointer
     public static Vector2 Position => Event.Position;
     public static bool IsDown { get; private set; }
 
-    /// <summary>In this frame. Both are true after a quick tap.</summary>
+    /// <summary>In this frame. It is true after a quick tap too.</summary>
     public static bool WentDown { get; private set; }
-    public static bool WentUp { get; private set; }
 
     /// <summary>A press is about to be handed out, with the object it landed on.</summary>
     public static event Action<SceneObject?>? Pressing;
@@ -61,7 +60,7 @@ public static class Pointer
 
     internal static void Dispatch()
     {
-        WentDown = WentUp = false;
+        WentDown = false;
         while (Queued.TryDequeue(out var next))
         {
             try { HandOn(next.Kind, next.Position, next.Wheel); }
@@ -73,7 +72,7 @@ public static class Pointer
     {
         Queued.Clear();
         pressed = clickable = dragged = Event.Over = null;
-        IsDown = WentDown = WentUp = Event.IsDragging = false;
+        IsDown = WentDown = Event.IsDragging = false;
     }
 
     static void HandOn(Kind kind, Vector2 position, Vector2 notches)
@@ -140,7 +139,7 @@ public static class Pointer
 
     static void Release()
     {
-        (IsDown, WentUp) = (false, true);
+        IsDown = false;
         var clicked = clickable == FindHandler<IClickHandler>(Event.Over) ? clickable : null;
         LetGo();
         if (clicked != null) Clicking?.Invoke(clicked);

@@ -19,11 +19,6 @@ public sealed class Wait
 
     /// <summary>Game time; always at least one frame.</summary>
     public static Wait Seconds(float seconds) => new(seconds);
-
-    public static IEnumerator Until(Func<bool> condition)
-    {
-        while (!condition()) yield return null;
-    }
 }
 
 /// <summary>An enumerator that runs a step a frame. It ends by its handle, or when its owner is hidden or destroyed.</summary>

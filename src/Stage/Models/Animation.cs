@@ -64,8 +64,6 @@ public sealed class Animation : Component
         if (fadeLeft <= 0) EndFade();
     }
 
-    public bool Has(string? name) => this[name] != null;
-
     /// <summary>Plays a clip from the time that it holds, and stops and rewinds the others. False when there is none of that name.</summary>
     public bool Play(string? name) => CrossFade(name, 0);
 

@@ -5,9 +5,6 @@ public sealed class Move
 {
     public const float FrameRate = 30;
 
-    /// <summary>The frames of "Attack" and of "Skill" at which the blow lands.</summary>
-    public const int AttackFrame = 12, SkillFrame = 24;
-
     static readonly string[] Tentacles = ["tentaL", "tentaR", "tentbL", "tentbR", "tentc"];
 
     readonly Action<Rig, float> bend;
@@ -40,8 +37,6 @@ public sealed class Move
 
     Move(string name, int frames, WrapMode wrap, Mood mood, Action<Rig, float> bend) =>
         (Name, Length, Wrap, Mood, this.bend) = (name, frames / FrameRate, wrap, mood, bend);
-
-    public static Move Named(string name) => All.First(move => move.Name == name);
 
     /// <summary>Bends a rig to a moment of this move, between 0 and its length.</summary>
     public void Bend(Rig rig, float time) => bend(rig, time);

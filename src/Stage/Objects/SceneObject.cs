@@ -107,8 +107,6 @@ public sealed partial class SceneObject : IMortal
     /// <summary>Adds a component; on an active object its creation hook has run when this returns.</summary>
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
-
     public T Add<T>(T component) where T : Component
     {
         Attach(component);

@@ -93,14 +93,11 @@ public abstract class Tween : IWaitable
     public Tween Snapped() { Snaps = true; return this; }
     /// <summary>Starts from this value on every axis, and shows it at once.</summary>
     public Tween From(float value) { Origin = new Vector4(value); ShowOrigin(); return this; }
-    public Tween From(Vector2 value) { Origin = value.AsVector4(); ShowOrigin(); return this; }
     /// <summary>Left alone by <see cref="PauseAll"/> and <see cref="KillAll"/>.</summary>
     public Tween Unpausable() { isPausable = false; return this; }
     public Tween OnStart(Action action) { started += action; return this; }
     public Tween OnUpdate(Action action) { updated += action; return this; }
     public Tween OnComplete(Action action) { completed += action; return this; }
-
-    public void Pause() => isPaused = true;
 
     public void Play() => isPaused = false;
 

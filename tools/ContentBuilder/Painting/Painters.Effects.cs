@@ -42,30 +42,6 @@ static partial class Painters
         }
     }
 
-    /// <summary>It flies to the right.</summary>
-    public static void Fireball(SKCanvas canvas, SKRect box, Ramp tone, int frame)
-    {
-        var r = box.Radius();
-        canvas.Haze(r * 0.15f, 0, r * 0.84f, tone.Main.Fade(0.5f));
-        canvas.Translate(r * 0.38f, 0);
-        foreach (var (size, colour) in new[] { (1f, tone.Deep), (0.8f, tone.Main), (0.58f, tone.Light), (0.34f, White) })
-        {
-            var head = r * 0.46f * size;
-            var sway = r * 0.1f * MathF.Sin(frame * MathF.PI / 2);
-            var tail = r * (0.88f + 0.1f * MathF.Cos(frame * MathF.PI / 2)) * size;
-            using var flame = new SKPathBuilder();
-            flame.MoveTo(0, -head);
-            flame.CubicTo(head * 1.35f, -head, head * 1.35f, head, 0, head);
-            flame.QuadTo(-tail * 0.5f, head * 0.9f - sway, -tail * 1.15f, head * 0.5f + sway);
-            flame.QuadTo(-tail * 0.62f, head * 0.28f, -tail * 0.66f, head * 0.1f);
-            flame.QuadTo(-tail, sway * 0.4f, -tail * 1.4f, -sway);
-            flame.QuadTo(-tail * 0.8f, -head * 0.3f, -tail * 0.6f, -head * 0.34f);
-            flame.QuadTo(-tail * 0.9f, -head * 0.6f + sway, -tail * 1.05f, -head * 0.95f - sway);
-            flame.QuadTo(-tail * 0.4f, -head * 1.15f, 0, -head);
-            canvas.Fill(flame.Detach(), [colour]);
-        }
-    }
-
     /// <summary>Three small drawings that run round a head.</summary>
     public static void Orbit(SKCanvas canvas, SKRect box, Drawing drawing, int frame)
     {

@@ -22,7 +22,8 @@ public class BaseDialog : BaseGuide
     Tween? transition;
     bool isClosing;
 
-    public event Action? DismissedOnTap;
+    /// <summary>Can be listened to, but no dialog tells of it.</summary>
+    public Action? DismissedOnTap { get; set; }
 
     public SceneObject? dialogContainer { get; internal set; }
     public SceneObject? dialogScrim { get; internal set; }
@@ -95,8 +96,6 @@ public class BaseDialog : BaseGuide
     protected virtual void afterTweenIn() { }
 
     protected virtual void afterTweenOut() { }
-
-    protected void RaiseDismissedOnTap() => DismissedOnTap?.Invoke();
 
     static T Or<T>(T own, T fallback) where T : struct, Enum => own.Equals(default(T)) ? fallback : own;
 

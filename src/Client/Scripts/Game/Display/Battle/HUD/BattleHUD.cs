@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>What lies over the battle field. This file: the team's cards, skill points and HP, the counters and the wave mask.</summary>
+/// <summary>What lies over the battle field: the clock, the controls, the team's cards, skill points and HP, and the wave mask.</summary>
 public class BattleHUD : Component
 {
     const string Atlas = "Battle";
@@ -227,7 +227,6 @@ public class BattleHUD : Component
         NotificationCenter.RaiseUpdateAutoCast(toggled);
     }
 
-    // An endless run plays itself at a fixed speed, and the pause button ends it.
     /// <summary>For battles that only run on automatic.</summary>
     public void ShowAuto()
     {
@@ -323,6 +322,7 @@ public class BattleHUD : Component
         SetInitSpeedType();
     }
 
+    // An endless run plays itself at a fixed speed, and the pause button ends it.
     void ShowEndlessState()
     {
         TimeBar.Node.SetActive(false);

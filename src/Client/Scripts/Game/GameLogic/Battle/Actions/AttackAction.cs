@@ -374,10 +374,13 @@ public class AttackAction : BaseComponent, IPooledObjectWithDependencies
 
     bool BeginCast()
     {
-        if (!IsActionCasting) return IsActionCasting = true;
-
-        CastComplete();
-        return false;
+        if (IsActionCasting)
+        {
+            CastComplete();
+            return false;
+        }
+        IsActionCasting = true;
+        return true;
     }
 
     static void Place(SceneObject effect, SceneObject parent, Vector3 position)

@@ -1,6 +1,4 @@
 using System.Reflection;
-using System.Text.Json;
-using System.Text.RegularExpressions;
 using Pembra.Bench;
 using Pembra.Server;
 
@@ -15,36 +13,26 @@ sealed class Intruder
     public sealed record Target(
         string Name, (string Key, Type Type)[] Parameters, Func<OtherPlayer, Dictionary<string, object?>, RawResponse> Call);
 
-    /// <summary>The parts of an account that the rules let other players change.</summary>
-    static readonly string[] OpenToOthers =
-    [
-        nameof(Account.SideData),
-        nameof(Account.Deeds), // a sale or a friendship counts for both
-    ];
-
     const string Farewell = Rpc.Methods.User.DeleteAccount_MethodName;
     const int RoundsBetweenRefills = 4, TriesAtBattleEnd = 8;
 
-    static readonly string[] Texts = ["", "1", "2", "3", "4", "5", "6", "9", "10", "13", "30011", "30021", "../x", "';--", new('x', 5000)];
-    static readonly long[] Numbers = [0, 0, 1, 1, 2, 3, 4, -1, 100, int.MaxValue, int.MinValue];
-    static readonly Regex IdName = new("(ids?|key|^sk)$", RegexOptions.IgnoreCase);
+    public static readonly string[] Texts = ["", "1", "2", "3", "4", "5", "6", "9", "10", "13", "30011", "30021", "../x", "';--", new('x', 5000)];
+    public static readonly long[] Numbers = [0, 0, 1, 1, 2, 3, 4, -1, 100, int.MaxValue, int.MinValue];
 
     readonly Random random;
     readonly bool inTutorial;
-    readonly OtherPlayer intruder, bystander;
-    readonly List<string> liveIds = [];
-    readonly HashSet<string> known = [];
+    readonly OtherPlayer intruder;
+    readonly Bystander bystander;
     readonly Dictionary<string, Dictionary<string, object?>> lastTaken = [];
-    JsonElement before;     // the bystander
-    Account own = new();    // the intruder, as of the last call that was taken
+    Account own = new(); // the intruder, as of the last call that was taken
 
     /// <param name="inTutorial">The intruder is a new player; else the leader of a guild, with every feature open.</param>
     public Intruder(LocalServer server, int seed, bool inTutorial = false)
     {
         random = new Random(seed);
-        bystander = OtherPlayer.Create(() => server, "Bystander", Equip);
+        bystander = new(server, OtherPlayer.Create(() => server, "Bystander", Equip));
         intruder = new(() => server, server.Console.NewPlayer(inTutorial));
-        server.Console.Choose(bystander.Id);
+        server.Console.Choose(bystander.Player.Id);
         this.inTutorial = inTutorial;
     }
 
@@ -65,10 +53,9 @@ sealed class Intruder
 
         // The bystander plays first, so that there are things of theirs to aim at.
         for (int round = 0; round < 3; round++)
-            foreach (var target in targets) Learn(target.Call(bystander, AnyParameters(target)).d);
-        bystander.Edit(Equip);
-        before = JsonElement.Parse(Json.Bytes(bystander.Account));
-        Learn(before);
+            foreach (var target in targets) bystander.Learn(target.Call(bystander.Player, AnyParameters(target)).d);
+        bystander.Player.Edit(Equip);
+        bystander.Settle();
 
         for (int round = 0; round < rounds; round++)
         {
@@ -77,7 +64,7 @@ sealed class Intruder
             {
                 var given = NextParameters(target);
                 // In the first rounds each parameter in turn names the bystander.
-                if (round < target.Parameters.Length && Naming(target.Parameters[round].Type, bystander.Id) is { } named)
+                if (round < target.Parameters.Length && Naming(target.Parameters[round].Type, bystander.Player.Id) is { } named)
                     given[target.Parameters[round].Key] = named;
 
                 if (Strike(target, given) is { } harm) return harm;
@@ -87,7 +74,7 @@ sealed class Intruder
         return all.Find(target => target.Name == Farewell) is { } last ? Strike(last, []) : null;
     }
 
-    static void Equip(ServerConsole console)
+    public static void Equip(ServerConsole console)
     {
         console.Give("coin[900000];gold[9000];gApple[90];monster_13[3];monster_16[3];monster_30011[9];item_1[9]");
         console.Story(12);
@@ -147,51 +134,11 @@ sealed class Intruder
     string? Strike(Target target, Dictionary<string, object?> given)
     {
         var answer = target.Call(intruder, given);
-        Learn(answer.d);
+        bystander.Learn(answer.d);
         if (answer.Success) lastTaken[target.Name] = given;
         if (answer.Success && target.Name != Farewell) own = intruder.Account;
         bool askedForIt = target.Name == Rpc.Methods.Test.ErrorCode_MethodName;
-        return !askedForIt && Harm(answer) is { } harm ? $"{target.Name} {harm}, given {Json.Write(given)}" : null;
-    }
-
-    string? Harm(RawResponse answer)
-    {
-        if (answer.errCode == (int)GameErrorCodes.InternalError) return "failed";
-        if (!answer.Success) return null;
-
-        var changed = JsonElement.Parse(Json.Bytes(bystander.Account)).EnumerateObject()
-            .Where(part => !OpenToOthers.Contains(part.Name) && !JsonElement.DeepEquals(part.Value, before.GetProperty(part.Name)));
-        if (changed.Select(part => part.Name).FirstOrDefault() is { } name) return $"changed another player's {name}";
-
-        int[] amounts = [.. own.Wallet.Values, .. own.Items.Values, .. own.Magas.Values, own.Energy.Count, own.Strength];
-        if (amounts.Min() < 0) return "left an amount below zero";
-        return own.Parties.Values.SelectMany(team => team).All(own.Cards.ContainsKey) ? null : "left a team with a card that is gone";
-    }
-
-    /// <summary>Ids are the keys of maps, and the values whose name says so.</summary>
-    void Learn(JsonElement? value, bool isId = false)
-    {
-        switch (value?.ValueKind)
-        {
-            case JsonValueKind.Object:
-                foreach (var member in value.Value.EnumerateObject())
-                {
-                    if (member.Name.Any(char.IsDigit)) Remember(member.Name);
-                    Learn(member.Value, IdName.IsMatch(member.Name));
-                }
-                break;
-            case JsonValueKind.Array:
-                foreach (var entry in value.Value.EnumerateArray()) Learn(entry, isId);
-                break;
-            case JsonValueKind.String or JsonValueKind.Number when isId:
-                Remember($"{value}");
-                break;
-        }
-    }
-
-    void Remember(string id)
-    {
-        if (known.Add(id)) liveIds.Add(id);
+        return !askedForIt && bystander.Harm(intruder, answer) is { } harm ? $"{target.Name} {harm}, given {Json.Write(given)}" : null;
     }
 
     Dictionary<string, object?> AnyParameters(Target target) =>
@@ -219,7 +166,7 @@ sealed class Intruder
         if (type.IsAssignableTo(typeof(IDictionary))) return new Dictionary<string, int>();
         if (type != typeof(string)) return random.Next(2) == 0 ? Any(type) : Array.Empty<int>();
         if (own.Battle is { } battle && random.Next(5) > 0) return Pick([battle.Key, battle.Stage, battle.HelperId]);
-        return Pick([Pick([.. own.Cards.Keys, ""]), Pick([.. liveIds.TakeLast(20), ""]), Pick(["1", "12", "101"]), $"{1001 + random.Next(300)}"]);
+        return Pick([Pick([.. own.Cards.Keys, ""]), Pick([.. bystander.Ids.TakeLast(20), ""]), Pick(["1", "12", "101"]), $"{1001 + random.Next(300)}"]);
     }
 
     string Pick(string[] choices) => choices[random.Next(choices.Length)];
@@ -229,7 +176,7 @@ sealed class Intruder
     {
         if (random.Next(20) == 0) return null;
         type = Nullable.GetUnderlyingType(type) ?? type;
-        string? live = liveIds.Count > 0 && random.Next(2) == 0 ? liveIds[random.Next(liveIds.Count)] : null;
+        string? live = bystander.Ids.Count > 0 && random.Next(2) == 0 ? bystander.Ids[random.Next(bystander.Ids.Count)] : null;
         if (type == typeof(string)) return live ?? Texts[random.Next(Texts.Length)];
         if (type == typeof(bool)) return random.Next(2) == 0;
 

@@ -184,9 +184,9 @@ public class DramaEpisodeJourney
         using var play = Play.Start(content: served.Folder);
         var answers = new List<bool>();
         DramaDownloadManager.Instance.EnsureSubDramaDownloaded("1", answers.Add);
-        int downloads = Http.Pending;
+        int downloads = Http.Sent;
         DramaDownloadManager.Instance.EnsureSubDramaDownloaded("1", answers.Add);
-        Assert.InRange(Http.Pending, 0, downloads);
+        Assert.Equal(downloads, Http.Sent);
         play.Until(() => answers.Count == 2);
 
         File.Delete(Directory.GetFiles(served.PathOf("config"), "sub-1.*").Single());

@@ -92,8 +92,8 @@ public class StartJourney
         for (int request = 0; ; request += every, interrupted++)
         {
             using var play = Play.Launch().Tap("StartBtn");
-            for (int answered = 0; answered < request && !IsHome; play.Step())
-                if (Http.Pending > 0) answered++;
+            int last = Http.Sent + request;
+            play.Until(() => Http.Sent >= last || IsHome, 30);
             if (IsHome || InitActionManager.Finished) break;
 
             play.StopServer().Until(() => IsHome || play.Shows<GenericDialog>(), 30).Wait(0.5f).Look("start-retry").StartServer();

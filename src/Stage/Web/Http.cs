@@ -13,6 +13,9 @@ public static class Http
     /// <summary>Requests whose completion has not yet been posted to the main thread.</summary>
     public static int Pending => Volatile.Read(ref pending);
 
+    /// <summary>How many requests this process has sent.</summary>
+    public static int Sent { get; private set; }
+
     /// <summary>Holds every answer back for so long by the frames' time: a slow line for hosts that wait for the real one.</summary>
     public static TimeSpan Lag { get; set; }
 
@@ -24,6 +27,7 @@ public static class Http
     public static WebRequest Send(WebRequest request, Action<WebRequest>? done = null)
     {
         request.State = WebRequestState.UnderWay;
+        Sent++;
         Interlocked.Increment(ref pending);
         _ = Run(client ??= NewClient(), request, done);
         return request;

@@ -145,6 +145,7 @@ public sealed class Play : IDisposable
             if (Server.IsRunning) Server.Get<Agenda>().CatchUp();
             MainThread.WaitForOffloaded();
             RunFrame(FrameTime);
+            if (WaitsForNetwork) WaitForRequests(); // what the journey does next to the server must not race with this frame's calls
             if (errors.Count > 0) throw Failure($"An error was logged: {errors[0]}");
         }
         return this;

@@ -16,6 +16,8 @@ public class BlackOutUI : Component
         return overlay;
     }
 
+    protected override void Destroyed() => DramaLoader.ConfigAndDramaLocDownloaded -= BeginFadeOutUI;
+
     /// <summary>To black and back. With <paramref name="callFuncToFadeMode"/> it stays black until <see cref="BeginFadeOutUI"/>.</summary>
     public void setData(float blackTime, float initAlpha, float maxAlpha,
         Action? reachMaxBlackCallback, Action? blackTimeoutCallback, bool callFuncToFadeMode = false)
@@ -24,6 +26,8 @@ public class BlackOutUI : Component
         blackSeq = FadeIn(initAlpha, maxAlpha, blackTime / 2, reachMaxBlackCallback);
         if (!callFuncToFadeMode) FadeAway(blackSeq, initAlpha, blackTime / 2, blackTimeoutCallback);
     }
+
+    public void FadeOutWhenDramaArrives() => DramaLoader.ConfigAndDramaLocDownloaded += BeginFadeOutUI;
 
     public void BeginFadeOutUI()
     {

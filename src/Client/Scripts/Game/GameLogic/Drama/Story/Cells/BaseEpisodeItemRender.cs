@@ -85,14 +85,9 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
     protected static void callBlackoutUI(Action half, Action? finish, bool wait)
     {
         var overlay = BlackOutUI.Create();
-        void Lift()
-        {
-            DramaLoader.ConfigAndDramaLocDownloaded -= Lift;
-            overlay.BeginFadeOutUI();
-        }
         overlay.setData(BlackoutTime, 0, 1, Undisturbed(() =>
         {
-            if (wait) DramaLoader.ConfigAndDramaLocDownloaded += Lift;
+            if (wait) overlay.FadeOutWhenDramaArrives();
             half();
         }), finish, wait);
     }

@@ -8,9 +8,20 @@ public class TextTests : EngineTest
     [InlineData("mmmmmm", 60, "mmm|mmm")]                            // a word wider than the line is cut
     [InlineData("one\n\ntwo", 500, "one||two")]
     [InlineData("一二三四五", 60, "一二三|四五")]
-    [InlineData("一二三。四", 60, "一二|三。四")]                       // no line begins with a closing mark
+    [InlineData("一二三。四五", 60, "一二|三。|四五")]                      // no line begins with a closing mark
     [InlineData("一二「三」", 60, "一二|「三」")]                       // nor ends with an opening one
+    [InlineData("一二三四。\n五", 60, "一二|三四。|五")]                // no character is left alone
+    [InlineData("一二3天后", 60, "一二|3天后")]                        // a number keeps what it counts
+    [InlineData("森のモンスター", 120, "森の|モンスター")]               // Japanese breaks between its phrases
+    [InlineData("報酬を受け取る", 100, "報酬を|受け取る")]
+    [InlineData("次はお皿をえらぶ", 140, "次はお皿を|えらぶ")]
+    [InlineData("あれ、くつ下がない", 140, "あれ、|くつ下がない")]
+    [InlineData("限界突破の「絆」", 120, "限界突破の|「絆」")]
+    [InlineData("確率で気絶（2秒）", 140, "確率で|気絶（2秒）")]
+    [InlineData("ゴールドチケット", 120, "ゴールドチ|ケット")]           // a phrase too long is cut, but not before a small kana
+    [InlineData("モンスターたち", 80, "モンス|ターたち")]                // nor before a long vowel
     [InlineData("숲에서 기다려", 80, "숲에서 |기다려")]
+    [InlineData("숲 Lv5에서ㅋㅋ", 120, "숲 |Lv5에서ㅋㅋ")]
     [InlineData("<color=#ff0000>a</color><b>b</b><size=9>c</size>", 500, "abc")]
     [InlineData("1 < 2 <i>x</i> <color=?>", 500, "1 < 2 <i>x</i> <color=?>")]
     public void Lines_break_where_a_reader_expects(string text, float width, string expected)
@@ -19,6 +30,16 @@ public class TextTests : EngineTest
         var letters = layout.Letters.ToArray();
         var lines = layout.Lines.ToArray().Select(line => string.Concat(letters[line.Start..line.End].Select(letter => text[letter.Index])));
         Assert.Equal(expected, string.Join('|', lines));
+    }
+
+    [Theory]
+    [InlineData("一二三，四五六七八九。", 4)]
+    [InlineData("一，二三四五六七八九十。", 6)] // breaking at the comma would take a third line
+    public void Centred_Chinese_breaks_at_a_comma_or_else_in_the_middle(string words, int firstLine)
+    {
+        var text = Open("""<Text name="T" size="170,100" Wrap="true" />""").Get<Text>()!;
+        text.text = words;
+        Assert.Equal((2, firstLine), (text.Shown.Lines.Length, text.Shown.Lines[0].End));
     }
 
     [Theory]

@@ -106,10 +106,12 @@ public class Text : Graphic
         layout.Set(text, setting);
     }
 
-    // As narrow as it can be in the same number of lines, so that no word is left alone on the last.
+    // As narrow as it can be in the same number of lines, so that no word is left alone on the last; in whole phrases if they fit.
     TextSetting Balanced(TextLayout layout, TextSetting setting)
     {
         int lines = layout.Set(text, setting).Lines.Length;
+        var byPhrase = setting with { ByPhrase = true };
+        if (lines > 1 && layout.Set(text, byPhrase).Lines.Length == lines && !layout.SplitsWord) setting = byPhrase;
         while (lines > 1 && float.IsFinite(setting.Width) && setting.Width > Node.Width / 2)
         {
             var narrower = setting with { Width = setting.Width * ShrinkStep };

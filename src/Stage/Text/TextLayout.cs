@@ -4,9 +4,10 @@ using System.Text;
 namespace Stage;
 
 /// <summary>How a text is to be set. Sizes in tags grow and shrink by <paramref name="Scale"/> like the text's own.</summary>
+/// <param name="ByPhrase">Chinese breaks only at its punctuation, as Japanese always breaks only between phrases.</param>
 public readonly record struct TextSetting(
     float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, bool Rich = true, bool Bold = false, float Scale = 1,
-    Face? Face = null);
+    Face? Face = null, bool ByPhrase = false);
 
 /// <summary>A character in its line. <paramref name="Index"/> is its place in the string.</summary>
 public record struct PlacedLetter(Letter Letter, int Index, float X, float Size, Color? Color, bool Bold)
@@ -17,14 +18,10 @@ public record struct PlacedLetter(Letter Letter, int Index, float X, float Size,
 /// <summary>The letters from <paramref name="Start"/> to before <paramref name="End"/>; heights count down from the text's top.</summary>
 public readonly record struct TextLine(int Start, int End, float Width, float Top, float Baseline, float Bottom);
 
-/// <summary>
-/// A text set in lines. It breaks after spaces and hyphens and between ideographs, never before a closing mark or after an opening one.
-/// Setting another text reuses the memory of the last.
-/// </summary>
+/// <summary>A text set in lines, by the rules of <see cref="LineBreaks"/>. Setting another text reuses the memory of the last.</summary>
 public sealed class TextLayout
 {
     const float LineHeight = 1.2f, Ascent = 0.97f; // shares of the font size; capitals stand in the middle of their line
-    const string Closing = "，。、！？：；）」』】》〉…ー々～,.!?:;)]}%”・ぁぃぅぇぉっゃゅょァィゥェォッャュョ", Opening = "（「『【《〈([{“";
 
     static readonly RichTags tags = new();
 
@@ -41,7 +38,7 @@ public sealed class TextLayout
 
     public float Height => lines[^1].Bottom;
 
-    /// <summary>Whether a word was longer than a line, and so had to be cut.</summary>
+    /// <summary>Whether a word or phrase was longer than a line, and so had to be cut.</summary>
     public bool SplitsWord { get; private set; }
 
     int LineStart => lines.Count > 0 ? lines[^1].End : 0;
@@ -64,7 +61,8 @@ public sealed class TextLayout
     void PlaceLetters(string source)
     {
         var easternFace = Fonts.EasternFaceFor(source);
-        int before = 0, breakAt = 0;
+        bool byPhrase = setting.ByPhrase || LineBreaks.IsJapanese(source);
+        int before = 0, goodBreak = 0, lastBreak = 0;
         for (int index = 0, length; index < source.Length; index += length)
         {
             if (setting.Rich && (length = tags.Read(source.AsSpan(index))) > 0) continue;
@@ -72,16 +70,23 @@ public sealed class TextLayout
             if (rune.Value == '\n') EndLine(letters.Count);
             if (IsUnseen(rune)) continue;
 
-            if (MayBreak(before, rune.Value)) breakAt = letters.Count;
+            if (LineBreaks.IsAllowed(before, rune.Value) && !LineBreaks.WouldStandAlone(rune.Value, source.AsSpan(index + length)))
+            {
+                lastBreak = letters.Count;
+                if (!byPhrase || LineBreaks.EndsPhrase(before, rune.Value)) goodBreak = lastBreak;
+            }
             before = rune.Value;
             if (rune.Value == '…' && easternFace is null)
                 for (int dot = 0; dot < 3; dot++) Add('.', index, null); // the faces' own ellipsis floats at half height, as in the East
             else Add(rune.Value, index, easternFace);
 
             // The slack lets a text fit a box made exactly as wide as itself.
-            if (letters[^1].Right <= setting.Width + 0.01f || rune.Value == ' ' || letters.Count - 1 == LineStart) continue;
-            SplitsWord |= breakAt <= LineStart;
-            EndLine(breakAt > LineStart ? breakAt : letters.Count - 1);
+            while (letters[^1].Right > setting.Width + 0.01f && rune.Value != ' ' && letters.Count - 1 > LineStart)
+            {
+                SplitsWord |= goodBreak <= LineStart;
+                if (goodBreak > LineStart) EndLine(goodBreak);
+                else EndLine(lastBreak > LineStart ? lastBreak : letters.Count - 1);
+            }
         }
     }
 
@@ -109,13 +114,4 @@ public sealed class TextLayout
         float shift = end < all.Length ? all[end].X : 0;
         foreach (ref var letter in all[end..]) letter.X -= shift;
     }
-
-    static bool MayBreak(int before, int next)
-    {
-        if (next == ' ' || Closing.Contains((char)next) || Opening.Contains((char)before)) return false;
-        return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
-    }
-
-    // Hangul is not among them: Korean breaks at its spaces.
-    static bool IsIdeograph(int c) => c is (>= 0x2E80 and < 0xA4D0) or (>= 0xF900 and < 0xFB00) or (>= 0xFE30 and < 0xFF70) or >= 0x20000;
 }

@@ -1,0 +1,37 @@
+namespace Stage;
+
+/// <summary>Where a line may end. Korean has its spaces like English; Chinese and Japanese have none.</summary>
+static class LineBreaks
+{
+    const string Stops = "，。、！？：；…・～〜♪";
+    const string Closing = Stops + "）」』】》〉〕．％,.!?:;)]}%”’·" + "ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    const string Quotes = "「『【《〈“‘", Opening = Quotes + "（〔([{";
+
+    // Particles and the endings of verbs. Others, as in 受け取る or お皿, stand in the middle of a word too often.
+    const string PhraseEndings = "はがをにのとでもへやかてたならばるくず";
+
+    /// <summary>After spaces and hyphens and beside ideographs, but never before a closing mark or after an opening one.</summary>
+    public static bool IsAllowed(int before, int next)
+    {
+        if (next == ' ' || IsAmong(next, Closing) || IsAmong(before, Opening)) return false;
+        if (before is >= '0' and <= '9') return false; // a number keeps what it counts
+        return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
+    }
+
+    /// <summary>Whether an allowed break surely lies between two words.</summary>
+    public static bool EndsPhrase(int before, int next) =>
+        before is ' ' or 'を' || IsAmong(before, Stops) || IsAmong(next, Quotes) || (IsAmong(before, PhraseEndings) && !IsHiragana(next));
+
+    /// <summary>Whether a break before this character would leave it alone on the last line of its paragraph.</summary>
+    public static bool WouldStandAlone(int character, ReadOnlySpan<char> rest) =>
+        IsIdeograph(character) && rest.TrimStart(Closing) is [] or ['\n', ..];
+
+    public static bool IsJapanese(ReadOnlySpan<char> text) => text.ContainsAnyInRange('ぁ', 'ヺ');
+
+    static bool IsAmong(int c, string marks) => c <= char.MaxValue && marks.Contains((char)c);
+
+    static bool IsHiragana(int c) => c is >= 'ぁ' and <= 'ゖ';
+
+    static bool IsIdeograph(int c) => c is (>= 0x2E80 and < 0x3130) or (>= 0x3190 and < 0xA4D0) // between them lie Korean's single letters
+        or (>= 0xF900 and < 0xFB00) or (>= 0xFE30 and < 0xFF70) or >= 0x20000;
+}

@@ -37,6 +37,7 @@ public class AuctionSales : Component
             slot.EmptyImage.Color = slot.EmptyImage.Color with { A = 1 };
             slot.setData(myAuctions.ElementAtOrDefault(slot.idx));
             slot.HintGo.SetActive(slot.idx == myAuctions.Count);
+            slot.LaterHint.SetActive(slot.idx > myAuctions.Count);
         }
         renderUnselectAuctionSlot();
     }

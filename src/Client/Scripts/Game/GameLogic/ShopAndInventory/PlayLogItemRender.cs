@@ -31,6 +31,6 @@ public class PlayLogItemRender : ItemRender
         TimeTxt.text = TimeTxtShadow.text = $"{GameTimeZoneInfo.Current.fromUnixTime(entry.TimeStamp / 1000).localDateTime:MM/dd HH:mm}";
         NumChangeTxt.text = NumChangeTxtShadow.text = $"{currency}: {entry.NewValue - entry.OldValue:+#;-#}";
         ReasonTxt.text = ReasonTxtShadow.text = VLoc.T2("dialog", "reason_by_what_label", "reason", reason);
-        OwnedTxt.text = $"{entry.NewValue}";
+        OwnedTxt.text = Numbers.Amount(entry.NewValue);
     }
 }

@@ -6,7 +6,7 @@ public class MonsterAuctionItemRender : ItemRender
     const float OnlyLine = 40, UpperLine = 66, LowerLine = 21;
 
     public ClickCell CardItemCell = null!;
-    public SceneObject SaleGo = null!, HintGo = null!;
+    public SceneObject SaleGo = null!, HintGo = null!, LaterHint = null!;
     public AuctionPriceLine StartPrice = null!, CurrentPrice = null!;
     public Text CardNameTxt = null!, CountdownTxt = null!, CountdownValueTxt = null!, SoldTxt = null!, OverTimeTxt = null!, ClaimBtnTxt = null!;
     public Button ClaimBtn = null!;

@@ -7,6 +7,7 @@ public class RaidBossEventRankItemRender : RankItemRender
 {
     public PlayerAvatar CardItemCell = null!;
     public Text LvTxt = null!, DamageTxt = null!, BossLvTxt = null!, BelowTipTxt = null!;
+    public SceneObject BossCaption = null!;
     public SceneObject Top50Area = null!;   // the foot of the player's own row
 
     public EventRankModel Model { get; private set; } = null!;
@@ -25,9 +26,9 @@ public class RaidBossEventRankItemRender : RankItemRender
         ShowPlace(Model.Rank, Model.Name, isOwn: Model.IsMine || Model.UserId == Player.Instance.PlayerId);
         LvTxt.text = Model.IsFriend ? Relation(Model.PlayerType) : $"(Lv{Model.Level})";
         DamageTxt.text = Numbers.Amount(Model.Score);
-        BossLvTxt.text = EventManager.GetCurrentEventType() == EventType.Raid
-            ? Numbers.Level(Model.ShownLevel)
-            : TowerEventManager.GetProgressText(Model.ShownLevel);
+        bool isRaid = EventManager.GetCurrentEventType() == EventType.Raid;
+        BossCaption.SetActive(isRaid);
+        BossLvTxt.text = isRaid ? Numbers.Level(Model.ShownLevel) : TowerEventManager.GetProgressText(Model.ShownLevel);
         Top50Area.SetActive(Model.IsMine);
         BelowTipTxt.Node.SetActive(Model is { IsMine: true, NextRank: > 0 });
         if (Model.IsMine)

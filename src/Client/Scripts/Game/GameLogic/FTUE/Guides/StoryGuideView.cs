@@ -6,7 +6,7 @@ public class StoryGuideView : BaseView, IClickHandler
     const string Atlas = "FTUE_tip", DreamGuide = "7", AttributeGuide = "8";
 
     public Text TipTxt = null!, ItemTxt = null!;
-    public SceneObject Content = null!, Character = null!, ItemGo = null!, BackTouch = null!, NextArrow = null!;
+    public SceneObject Content = null!, Character = null!, Beside = null!, ItemGo = null!, BackTouch = null!, NextArrow = null!;
     public SceneObject SkillDroper = null!, One = null!, Two = null!, SkillCoolDown = null!, SkillDetail = null!;
     public SceneObject Gauges = null!, RaceRepress = null!;
 
@@ -35,6 +35,7 @@ public class StoryGuideView : BaseView, IClickHandler
             case (DreamGuide, "32"): ShowItem("ftue_tip_gauges", Gauges); break;
             case (DreamGuide, _): ShowItem(null); break;
             case (AttributeGuide, _) or (_, "33"): ShowItem("ftue_tip_race_item", RaceRepress); break;
+            case (_, "3" or "7"): StepIntoBubble(); break;
         }
     }
 
@@ -44,6 +45,14 @@ public class StoryGuideView : BaseView, IClickHandler
 
         MusicManager.PlayUISound("SE_UI_Button_Back");
         callback?.Invoke();
+    }
+
+    // Above the bubble Pippa would hide the skill of the monster that she talks about.
+    void StepIntoBubble()
+    {
+        Character.SetActive(false);
+        Beside.SetActive(true);
+        TipTxt.Node.Width = Content.Width - Beside.Width - 24;
     }
 
     void ShowItem(string? caption, params SceneObject[] pictures)

@@ -146,7 +146,9 @@ public class FriendDetailScreen : SceneScreen
         if (isFriend) Add2DeleteFriendBtnTxt.SetLocale("delete_friend_label");
         else if (isFriendReq) Add2DeleteFriendBtnTxt.SetLocale("agree_friend_request_label");
         else Add2DeleteFriendBtnTxt.SetLocale("apply_friend_label");
-        Add2DeleteFriendBtn.Node.Get<Image>()!.Sprite = SpritesCache.GetSpriteFrame(isFriend ? "button-berry" : "button-leaf");
+        string face = isFriend ? "button-berry" : "button-leaf";
+        Add2DeleteFriendBtn.Node.Get<Image>()!.Sprite = SpritesCache.GetSpriteFrame(face);
+        Add2DeleteFriendBtn.PressedSprite = SpritesCache.GetSpriteFrame($"{face}-pressed");
     }
 
     void FollowOwnStrength()

@@ -44,6 +44,7 @@ public class PlayerGuildArea : Component
         bool hasGuild = !string.IsNullOrEmpty(Details.GuildId);
         GuildName.text = Line("player_belonged_to_guild_label", hasGuild ? Details.GuildName : "NA");
         GuildRoleTxt.text = hasGuild ? Line("player_guild_role_label", SocialManager.GetRoleLocName(Details.Role)) : "";
+        GuildRoleTxt.Node.SetActive(hasGuild);
         GuildNameBtn.Interactable = hasGuild;
 
         (guildBtn1Role, guildBtn2Role) = Screen.RankMode ? default : ButtonsFor(Details, Me.PlayerId, Me.GuildId);

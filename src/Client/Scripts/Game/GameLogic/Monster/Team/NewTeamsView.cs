@@ -181,7 +181,7 @@ public class NewTeamsView : BaseView
         TeamTypeImg.Sprite = leader?.GetMonsterTypeBigSprite();
         TeamNameTxt.text = page.TeamName;
         TeamSTRTxt.Node.SetActive(leader != null && page.SumStr > 0);
-        TeamSTRTxt.text = $"STR: {page.SumStr}";
+        TeamSTRTxt.text = $"STR: {Numbers.Amount(page.SumStr)}";
 
         int? cost = model.ViewType switch
         {

@@ -11,7 +11,7 @@ sealed class Duels(
     const int MatchPercent = 100; // of the attacker's strength
     const int NearestOfEachSide = 12, BestMatches = 6;
     const int RestSeconds = 30 * 60;
-    const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 10;
+    const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 20;
     const int MostLostPercent = 2; // of the defender's coins, and never more than a single prize
     const int LongestLog = 64 * 1024;
 

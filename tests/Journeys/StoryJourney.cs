@@ -59,6 +59,26 @@ public sealed class StoryJourney
         Assert.Equal(18, play.Account.LastEpisode);
     }
 
+    [Theory]
+    [InlineData("zh_CN", "通关", "完成"), InlineData("zh_TW", "過關", "完成"), InlineData("ja_JP", "クリア", "制覇"), InlineData("ko_KR", "클리어", "완료")]
+    public void A_celebration_is_spelt_in_the_players_language(string locale, string section, string chapter)
+    {
+        static string Spelt(Image[] letters) => string.Concat(letters.Select(letter => letter.Sprite?.Name.Replace("story-letter-", "")));
+        try
+        {
+            Play.Locale = locale;
+            using var play = Play.Start();
+            Assert.Equal(section + "bang", Spelt(SectionFinishedView.OpenDialog("").CharImg));
+            play.Wait(2).Look($"story-section-{locale}").TapAt(new(0, -300)).Wait(1);
+            Assert.Equal(chapter + "bang", Spelt(ChapterFinishedView.OpenDialog(canShowAppRate: false, isTower: false).CharImg));
+            play.Wait(2).Look($"story-chapter-{locale}");
+        }
+        finally
+        {
+            Play.Locale = "en_US";
+        }
+    }
+
     [Fact]
     public void A_side_story_opens_by_its_condition_and_its_cell_turns_into_the_next()
     {

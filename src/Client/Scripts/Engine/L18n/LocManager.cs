@@ -247,6 +247,10 @@ public partial class LocManager : SceneSingleton<LocManager>
         return playerLastLogin && span.TotalDays >= 30 ? DialogString("friend_login_month_above") : Roughly(span);
     }
 
+    /// <summary>A moment in the device's zone, with year, month and day in the order of the player's language.</summary>
+    public static string DateAndTime(ZonedDateTime moment) =>
+        moment.ConvertToDeviceTime().localDateTime.ToString(DialogString("date_time_pattern"), CultureInfo.InvariantCulture);
+
     /// <summary>"5m ago".</summary>
     public static string TimeAgo(ZonedDateTime moment) => VLoc.T2("dialog", "time_before_info", "time", GetRalativeTimeText(moment));
 

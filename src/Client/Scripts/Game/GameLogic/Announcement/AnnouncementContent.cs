@@ -29,7 +29,7 @@ public partial class AnnouncementContent(Rpc.Announcement record)
     public List<AnnouncementBlock> ContentItems { get; } = ParseContent(record.Content);
 
     /// <summary>The display date in the device's zone and manner; empty when there is none.</summary>
-    public string Date => ShowTime?.ConvertToDeviceTime().localDateTime.ToString("g", CultureInfo.CurrentCulture) ?? "";
+    public string Date => ShowTime is null ? "" : LocManager.DateAndTime(ShowTime);
 
     /// <summary>A block that is malformed is left out; the others are none the worse for it.</summary>
     public static List<AnnouncementBlock> ParseContent(string? body) =>

@@ -42,7 +42,7 @@ public class ChapterFinishedView : BaseDialog
     protected override void Created()
     {
         base.Created();
-        CharImg.Hide();
+        CharImg = CharImg.Prepare("chapter_finished_word");
         OkBtn.Click += Confirm;
         ScreenOkBtn.Click += Confirm;
         OkBtn.Node.SetActive(false);

@@ -27,7 +27,7 @@ public class SectionFinishedView : BaseDialog
     protected override void Created()
     {
         base.Created();
-        CharImg.Hide();
+        CharImg = CharImg.Prepare("section_finished_word");
         MusicManager.ClearMusic();
     }
 

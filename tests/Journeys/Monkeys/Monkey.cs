@@ -71,10 +71,12 @@ sealed class Monkey(Play play, Random random)
     {
         for (int tries = 0; tries < 3 && !play.CanTap("homeBtn") && play.Shows<BaseDialog>(); tries++) Do("back", () => play.Back().Wait(0.5f));
         if (!play.CanTap("homeBtn")) return;
-        foreach (string target in door.Split(' ').Where(play.CanTap))
+        foreach (string target in door.Split(' '))
         {
             if (target == Troop.EventBanner) TurnToEventBanner();
-            if (play.CanTap(target)) Do($"go through {target}", () => play.Tap(target).Wait(1));
+            if (target == Troop.Scroll) Do("scroll on", () => play.Drag(new(0, -350), new(0, 300), 0.5f).Wait(0.5f));
+            else if (target == Troop.SitOut) SitOut();
+            else if (ComesWithinReach(target)) Do($"go through {target}", () => play.Tap(target).Wait(1));
             if (Keys.Focus is InputField field) Type(field);
             LookAround();
         }
@@ -123,6 +125,25 @@ sealed class Monkey(Play play, Random random)
         if (World.Find<BattleHUD>()?.autoToggle is { IsOn: false } auto && play.CanTap(auto.Node)) play.Tap(auto.Node);
         for (int seconds = 0; seconds < 8 && BattleManager.Exists && !play.Shows<BaseDialog>(); seconds++) play.Wait(1);
     });
+
+    bool ComesWithinReach(string target)
+    {
+        for (int waits = 0; waits < 3 && !play.CanTap(target); waits++) play.Wait(0.5f);
+        return play.CanTap(target);
+    }
+
+    /// <summary>Lets a drama, a battle or a summon run to its end.</summary>
+    void SitOut()
+    {
+        for (int turns = 0; turns < 40 && !play.Shows<BaseDialog>() && !play.CanTap("homeBtn") && !play.Shows<GachaResultScreen>(); turns++)
+        {
+            if (play.Shows<DramaScreen>()) ReadOn();
+            else if (BattleManager.Exists) FightOn();
+            else if (play.CanTap("GachaAnimationView/SkipBtn")) Do("skip", () => play.Tap("GachaAnimationView/SkipBtn"));
+            play.Wait(0.5f);
+        }
+        play.Wait(1);
+    }
 
     void Type(InputField field)
     {

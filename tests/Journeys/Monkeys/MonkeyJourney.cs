@@ -43,14 +43,16 @@ public abstract class MonkeyJourney(int firstSeed, Troop[] troops, Type[] sights
         try
         {
             Play.Locale = random.GetItems(Locales, 1)[0];
+            using var store = new InStore();
             using var play = Play.Launch(seed, tutorial: troop.Shape is null);
             monkey = new Monkey(play, random);
             var gremlin = new Gremlin(play, monkey, random, Begin(play, troop, random)) { SpoilsTheLine = random.Next(3) > 0 };
+            int errands = 0;
             for (int round = Runs.Count(2, RoundsInLongRun); round > 0; round--)
             {
                 for (int step = 0; step < StepsInRound; step++)
                 {
-                    if (step % StepsInErrand == 0) monkey.GoThrough(random.GetItems(troop.Doors, 1)[0]);
+                    if (step % StepsInErrand == 0) monkey.GoThrough(troop.Doors[errands++ % troop.Doors.Length]);
                     gremlin.Meddle();
                     monkey.Act();
                 }
@@ -84,7 +86,8 @@ public abstract class MonkeyJourney(int firstSeed, Troop[] troops, Type[] sights
         play.Tap("StartBtn").Until(() => play.Console.Players() != "").Step();
         OtherPlayer[] neighbours = [play.NewPlayer("Ann", Neighbour), play.NewPlayer("Bo", Neighbour)];
         troop.Shape?.Invoke(play, neighbours);
-        play.Relaunch().Tap("StartBtn").Wait(3);
+        if (troop.Shape is null) play.Relaunch().Tap("StartBtn").Wait(3);
+        else play.Restart();
         return neighbours;
 
         static void Neighbour(Server.ServerConsole server)
@@ -120,23 +123,32 @@ public abstract class MonkeyJourney(int firstSeed, Troop[] troops, Type[] sights
 }
 
 public sealed class MonkeyStoryJourney() : MonkeyJourney(1000,
-    [Troop.Pupil, Troop.Reader, Troop.Newcomer, Troop.Daredevil, Troop.Tinkerer],
+    [Troop.Pupil, Troop.Reader, Troop.Newcomer, Troop.Daredevil, Troop.Tinkerer, Troop.Reader],
     [
         typeof(HomeScreen), typeof(DramaScreen), typeof(ChapterScreen), typeof(StoryScreen), typeof(SubSectionScreen),
         typeof(NewSelectTeamScreen), typeof(SelectFriendAssistantScreen), typeof(BattleEndView), typeof(MailBoxScreen),
         typeof(AchievementScreen), typeof(AnnouncementScreen), typeof(AnnouncementDetailScreen), typeof(SystemInfoScreen),
         typeof(GameSettingScreen), typeof(PlayerSettingScreen), typeof(InviteCodeScreen), typeof(StoryGuideView),
         typeof(GameInitLoadingView),
+        typeof(BattleReviveCashDialog), typeof(BattleReviveDialog), typeof(ChapterFinishedView), typeof(EditTeamNameDialog),
+        typeof(EnterNickNameDialog), typeof(GenericDialog), typeof(MonstersSortFilterDialog), typeof(PlayerLevelUpView),
+        typeof(PlayerLoginRewardView), typeof(RareGachaConfirmView), typeof(RewardClaimView), typeof(SectionFinishedView),
+        typeof(SubTeamTipsDialog), typeof(RateAppDialog),
     ]);
 
 public sealed class MonkeyCollectionJourney() : MonkeyJourney(2000,
-    [Troop.Collector, Troop.Trader, Troop.Hoarder, Troop.Pauper, Troop.Collector],
+    [Troop.Collector, Troop.Trader, Troop.Hoarder, Troop.Pauper, Troop.Collector, Troop.Summoner],
     [
         typeof(GachaScreen), typeof(GachaRarityScreen), typeof(GachaResultScreen), typeof(MonsterMergeScreen),
         typeof(TargetSelectScreen), typeof(MaterialsSelectScreen), typeof(MergeResultScreen), typeof(ShowMyMonstersScreen),
         typeof(MonstersCollectScreen), typeof(MonsterSaleScreen), typeof(ShowMonsterHistoryScreen),
         typeof(ShowEntanglementsScreen), typeof(NewTeamEditScreen), typeof(TeamMemberSelectScreen), typeof(ShopAndIvyScreen),
         typeof(MonsterAuctionScreen), typeof(CashBuyScreen), typeof(SimulatedStoreSheet),
+        typeof(ConfirmBuyDialog), typeof(CurrencyTradeGachaConfirmView), typeof(FreeGachaConfirmView), typeof(GachaAnimationView),
+        typeof(GachaEnsuranceInfoView), typeof(IntroView), typeof(InvokerGachaConfirmView), typeof(MonsterConfirmSaleDialog),
+        typeof(MonsterDetailsView), typeof(MonsterMergeHistoryDialog), typeof(MonsterMergeNoticeDialog), typeof(MonsterSaleNoticeDialog),
+        typeof(MonsterSaleRewardsView), typeof(MonsterSlotSelectView), typeof(PlaceAuctionPriceDialog),
+        typeof(PvpPointTradeGachaConfirmView), typeof(TradeGachaConfirmView),
     ]);
 
 public sealed class MonkeyCompanyJourney() : MonkeyJourney(3000,
@@ -145,12 +157,18 @@ public sealed class MonkeyCompanyJourney() : MonkeyJourney(3000,
         typeof(ShowMyFriendsScreen), typeof(FriendDetailScreen), typeof(PvPChallengeScreen), typeof(PvpRecordsScreen),
         typeof(PvPBattleEndView), typeof(GuildScreen), typeof(GuildDetailsScreen), typeof(CreateGuildScreen),
         typeof(JoinGuildScreen), typeof(ModifyGuildScreen), typeof(GuildRequestsScreen), typeof(ConfirmAccountDeletionDialog),
+        typeof(CreateGuildCoinConfirmView), typeof(CreateGuildConfirmView), typeof(EmailBindInputDialog), typeof(GuildChatFilterDialog),
+        typeof(GuildDonateConfirmView), typeof(PvpRecordDetailsView), typeof(PvpRecordSummaryView), typeof(SelectLocaleView),
     ]);
 
 public sealed class MonkeyEventJourney() : MonkeyJourney(4000,
-    [Troop.Raider, Troop.Regular, Troop.Climber, Troop.GuildRaider, Troop.Underdog],
+    [Troop.Raider, Troop.Regular, Troop.Climber, Troop.GuildRaider, Troop.Underdog, Troop.Rescued],
     [
         typeof(RaidBossEventScreen), typeof(RaidBattleEndView), typeof(TowerEventScreen), typeof(TowerChapterScreen),
         typeof(TowerStoryScreen), typeof(GuildRaidBattleScreen), typeof(GuildRaidBattleEndView), typeof(GuildRaidRankScreen),
         typeof(GuildRaidRewardScreen), typeof(RoutineEventScreen), typeof(EndlessBattleEndView), typeof(WorldBossBattleEndView),
+        typeof(AriseRaidBossView), typeof(BattlePauseDialog), typeof(CustomRewardView), typeof(EndlessPlayerDetailDialog),
+        typeof(EnergyAddDialog), typeof(EnergyNotEnoughDialog), typeof(FinalHitRewardDialog), typeof(RaidBossBattleRetryDialoig),
+        typeof(RaidBossHelperView), typeof(TeamActiveAbilitiesDialog), typeof(TowerBattleEndView), typeof(TowerTradeConfirmView),
+        typeof(WorldBossRewardView),
     ]);

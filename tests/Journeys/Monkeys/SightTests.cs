@@ -8,14 +8,18 @@ public sealed class SightTests
         typeof(AddNewFriendsScreen), typeof(GuildMembersScreen), typeof(MonsterMenuScreen), typeof(GameFAQScreen),
         typeof(GameServiceAgresmentScreen), typeof(GachaResultScreenTemp), typeof(GachaTestScreen), typeof(GachaResultTestScreen),
         typeof(GachaDetailTestScreen),
+        typeof(FirstTimeRewardView), typeof(GenericRewardDialog), typeof(EpisodeRewardsView), typeof(GameServiceAgreementView),
+        typeof(GachaView), typeof(ChatReplyView), typeof(SystemInfoView), typeof(BattleTestEditorView), typeof(BattleTestEditorSimpleView),
+        typeof(BattleEditorResultView), typeof(BattleEditorWaveResultView),
     ];
 
     [Fact]
-    public void Every_screen_is_one_that_some_monkey_must_see()
+    public void Every_screen_and_window_is_one_that_some_monkey_must_see()
     {
         MonkeyJourney[] journeys = [new MonkeyStoryJourney(), new MonkeyCollectionJourney(), new MonkeyCompanyJourney(), new MonkeyEventJourney()];
-        var screens = typeof(UIScreen).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UIScreen))).ToList();
-        var shown = screens.Where(screen => !screens.Exists(other => other.IsSubclassOf(screen)));
+        var views = typeof(UIScreen).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(UIScreen)) || type.IsSubclassOf(typeof(BaseDialog))).ToList();
+        var shown = views.Where(view => !view.IsAbstract && !views.Exists(other => other.IsSubclassOf(view)));
         Assert.Empty(shown.Except(journeys.SelectMany(journey => journey.Sights)).Except(Doorless));
     }
 }

@@ -4,14 +4,17 @@ using Pembra.Server;
 
 namespace Pembra.Tests;
 
-/// <summary>A kind of player that a monkey is given, and the doors that it is led to between its rounds.</summary>
+/// <summary>A kind of player that a monkey is given, and the doors that it is led through in turn.</summary>
 /// <param name="Shape">Gets the game and two neighbours; none for a player who begins with the tutorial.</param>
 /// <param name="Doors">Each is a row of things to tap, parted by blanks.</param>
 public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, params string[] Doors)
 {
     public const string EventBanner = "PromosSnap";
 
-    const string Story = "dramaBtn", Events = "shopBtn", Event = $"homeBtn {EventBanner}", Summons = "gachaBtn", Merge = "monsterBtn";
+    /// <summary>Steps of a door that are no taps.</summary>
+    public const string Scroll = "(scroll)", SitOut = "(sit-out)";
+
+    const string Story = "dramaBtn", Events = "shopBtn", Event = $"homeBtn {EventBanner} {SitOut}", Summons = "gachaBtn", Merge = "monsterBtn";
     const string Friends = "moreBtn FriendsBtn", Guild = "moreBtn GuildBtn", Settings = "moreBtn InfoBtn", Auction = "moreBtn AuctionBtn";
     const string Fight = "GoBattleBtn FriendAssistantList FriendAssistantList";
 
@@ -21,33 +24,42 @@ public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, para
         Pupil = new("pupil", null, Story, Summons),
         Newcomer = new("newcomer", (_, _) => { }, Story, "homeBtn", "moreBtn MailBoxBtn", "moreBtn AnnouncementBtn", "moreBtn AchievementBtn"),
         Reader = new("reader", (play, _) => BeforeChapterEnds(play.Console),
-            Story, $"{Story} SubTab", $"homeBtn {Story} ChapterTable SectionTable EpisodeTable {Fight}"),
+            $"homeBtn {Story} ChapterTable/Cell0 SectionTable/Cell0 EpisodeTable/Cell0 {Fight} {SitOut}", Story, $"{Story} SubTab"),
         Daredevil = new("daredevil", (play, _) => FarWithFirstTeam(play.Console), Story, Events),
         Collector = new("collector", (play, _) => Veteran(play.Console),
-            Merge, Summons, $"{Summons} TradeTab", "moreBtn MonstersBtn", "moreBtn MonstersBtn BatchViewBtn HistoryBtn",
-            "moreBtn MonstersBtn BatchViewBtn SaleViewBtn", "moreBtn TeamBtn", "moreBtn CollectionBtn"),
+            $"{Merge} HistoryBtn", Merge, Summons, $"{Summons} TradeTab", "moreBtn MonstersBtn", "moreBtn MonstersBtn BatchViewBtn HistoryBtn",
+            "moreBtn MonstersBtn BatchViewBtn SaleViewBtn", "moreBtn TeamBtn", "moreBtn CollectionBtn",
+            "moreBtn MonstersBtn Cell0 teamBtn SlotList/Cell2"),
+        Summoner = new("summoner", (play, _) => WithTickets(play.Console),
+            $"{Summons} TenRareGachaBtn GachaBtn {SitOut} SellCardBtn OkBtn",
+            $"{Summons} TradeTab {Scroll} TradeBtn", $"{Summons} TradeTab {Scroll} {Scroll} {Scroll} TradeBtn",
+            $"{Summons} TradeTab {Scroll} {Scroll} TradeBtn", $"{Summons} TradeTab {Scroll} {Scroll} {Scroll} {Scroll} {Scroll} TradeBtn"),
         Hoarder = new("hoarder", (play, _) => FullBag(play.Console), Summons, Merge, Auction, Story, "moreBtn MailBoxBtn"),
         Pauper = new("pauper", (play, _) => Penniless(play.Console), Summons, Story, Guild, Auction, Events, Event, "moreBtn InventoryBtn"),
         Trader = new("trader", (play, _) => Veteran(play.Console),
             Auction, $"{Auction} SalesTab", "moreBtn AddCashBtn", "moreBtn InventoryBtn"),
         Duellist = new("duellist", Befriended,
-            Friends, $"{Friends} MessagesTab", $"{Friends} SearchTab", "CaptainBtn", "CaptainBtn SearchBtn Button2 PvPBtn"),
+            Friends, $"{Friends} MessagesTab", $"{Friends} SearchTab", "CaptainBtn", "CaptainBtn SearchBtn Button2 PvPBtn",
+            $"CaptainBtn RecordBtn Cell0 {Scroll} {Scroll} {Scroll} {Scroll} {Scroll} {Scroll} SummaryBtn"),
         Leader = new("leader", Leading, Guild),
         Member = new("member", InAnnsGuild, Guild, Guild, Friends),
-        Loner = new("loner", (play, _) => Veteran(play.Console), Guild, Friends),
+        Loner = new("loner", (play, _) => Veteran(play.Console), $"{Guild} CreateBtn OK CreateGuildTitleInput CreateBtn", Guild, Friends),
         Tinkerer = new("tinkerer", (play, _) => Veteran(play.Console), Settings, $"{Settings} PlayerInfoBtn", $"{Settings} GameSettingBtn"),
         Quitter = new("quitter", InAnnsGuild,
             Auction, Guild, $"{Settings} EmailBindBtn GetCodeBtn", $"{Settings} DeleteAccountBtn Button2 PlayerIdInput ConfirmBtn"),
         Underdog = new("underdog", (play, _) => During(EventType.Raid, play, () => FacingStrongBoss(play)),
-            Event, $"{Event} SearchBtn Button2 RaidBtn {Fight}", $"{Event} HelperBtn", $"{Event} FinalHitBtn"),
+            $"{Event} RaidBtn {Fight} {SitOut}", $"{Event} HelperBtn", $"{Event} SearchBtn Button2 RaidBtn {Fight} {SitOut}", Event),
+        Rescued = new("rescued", (play, neighbours) => During(EventType.Raid, play, () => WithDyingBoss(play, neighbours[0])),
+            $"{Event} HelperBtn OKBtn FinalHitBtn", $"{Event} HelperBtn", Event, $"{Event} SearchBtn Button2 RaidBtn {Fight} {SitOut}"),
         Raider = new("raider", (play, _) => During(EventType.Raid, play, () => InSimulatedGuild(play)),
             Event, $"{Event} SearchBtn Button2", $"{Event} RaidBtn {Fight}", $"{Event} SharedTab HelpBtn {Fight}"),
         Climber = new("climber", (play, _) => During(EventType.Tower, play, () => HalfWayUp(play.Console)),
-            Event, $"{Event} EpisodeBtn", $"{Event} EpisodeBtn EpisodeTable {Fight}"),
+            $"{Event} {Scroll} {Scroll} TradeBtn", Event, $"{Event} EpisodeBtn", $"{Event} EpisodeBtn EpisodeTable {Fight}"),
         GuildRaider = new("guild raider", (play, neighbours) => During(EventType.GuildRaid, play, () => Leading(play, neighbours)),
             Event, $"{Event} GuildRaidButton GuildRaidButton GuildRaidButton"),
-        Regular = new("regular", (play, _) => InSimulatedGuild(play),
-            Events, $"{Events} WorldBossTab StartWorldBossBattleBtn {Fight}", $"{Events} EndlessTab AttackBtn {Fight}");
+        Regular = new("regular", (play, _) => WithRoomForEnergy(play),
+            $"{Events} EndlessTab AttackBtn {Fight} pauseToggle Button1", Events, $"{Events} WorldBossTab StartWorldBossBattleBtn {Fight}",
+            $"{Events} EndlessTab AttackBtn {Fight}");
 
     public override string ToString() => Name;
 
@@ -94,6 +106,12 @@ public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, para
         for (int free = server.Account.BagCapacity - server.Account.Cards.Count; free > 0; free--) server.Monster($"{free % 50 + 1}");
     }
 
+    static void WithTickets(ServerConsole server)
+    {
+        Veteran(server);
+        server.Give("item_101[60]");
+    }
+
     static void HalfWayUp(ServerConsole server)
     {
         Veteran(server);
@@ -132,6 +150,13 @@ public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, para
         Assert.Contains(guilds, guild => play.Me().Try(Methods.Guild.JoinGuild_MethodName, new() { ["gId"] = guild.Id }).Success);
     }
 
+    // Nobody whose energy is full may enter the endless battle.
+    static void WithRoomForEnergy(Play play)
+    {
+        InSimulatedGuild(play);
+        play.Console.Energy(30);
+    }
+
     static void FacingStrongBoss(Play play)
     {
         InSimulatedGuild(play);
@@ -139,9 +164,15 @@ public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, para
         {
             player.Parties[0] = ["1", "2", "3"];
             var bosses = play.Server.Get<RaidBosses>();
-            var raid = bosses.Raise(bosses.Of(player.Id, play.CurrentEvent()));
-            (raid.Boss.State, raid.Boss.Level, raid.HighestLevel) = (RaidBossState.Clear, 9, 9);
+            bosses.Raise(bosses.Of(player.Id, play.CurrentEvent()), level: 10).HighestLevel = 9;
         });
+    }
+
+    static void WithDyingBoss(Play play, OtherPlayer rescuer)
+    {
+        FacingStrongBoss(play);
+        var (bosses, turn, ownerId) = (play.Server.Get<RaidBosses>(), play.CurrentEvent(), play.Account.Id);
+        rescuer.Edit(console => console.Edit(mate => bosses.Wound(mate, turn, bosses.Of(ownerId, turn), int.MaxValue)));
     }
 
     static void During(EventType type, Play play, Action shape)

@@ -84,7 +84,8 @@ public sealed class ForgeryTests : ServerTest
         me.Call("item.use", new { id = "4", count = 1 });
         Fight();
         me.Call("story.loadEpisode", new { p1 = eId, p6 = 1, p2 = SkillKills(me), p3 = helperUId, p7 = 0, achievements = Feats });
-        me.Call("story.endEpisode", new { eId = episodes.First(episode => episode.Type == "drama").DescId, star = StoryDramaLogic.DramaReadAllStars });
+        string drama = episodes.First(episode => episode.Type == "drama").DescId;
+        me.Call("story.endEpisode", new { eId = drama, star = StoryDramaLogic.DramaReadAllStars });
         me.Call("item.use", new { id = "1", count = 2 });
 
         me.Call("story.endSubEpisode", new { eId = "10001" });
@@ -98,7 +99,8 @@ public sealed class ForgeryTests : ServerTest
         var (helperUId, helperAvatarId) = Helper(me);
         string id = me.Call<Dictionary<string, RoutineInfo>>("routine.load").Keys.First();
         me.Call("routine.startBattle", new { id, teamIndex = 0, above = false, in3x = false, helperUId, helperAvatarId });
-        me.Call(Methods.Routine.SecureFinishBattle_MethodName, new { p1 = id, p2 = Fight(me), p3 = 0, p4 = helperUId, p6 = SkillKills(me), p7 = Feats, p8 = 0 });
+        me.Call(Methods.Routine.SecureFinishBattle_MethodName,
+            new { p1 = id, p2 = Fight(me), p3 = 0, p4 = helperUId, p6 = SkillKills(me), p7 = Feats, p8 = 0 });
 
         me.Player.Edit(console => console.Energy(10));
         me.Call("routine.endlessStartBattle", new { teamIndex = 0, abilityIds = new[] { "1" }, helperUId });

@@ -166,7 +166,8 @@ sealed class Intruder
         if (type.IsAssignableTo(typeof(IDictionary))) return new Dictionary<string, int>();
         if (type != typeof(string)) return random.Next(2) == 0 ? Any(type) : Array.Empty<int>();
         if (own.Battle is { } battle && random.Next(5) > 0) return Pick([battle.Key, battle.Stage, battle.HelperId]);
-        return Pick([Pick([.. own.Cards.Keys, ""]), Pick([.. bystander.Ids.TakeLast(20), ""]), Pick(["1", "12", "101"]), $"{1001 + random.Next(300)}"]);
+        string card = Pick([.. own.Cards.Keys, ""]), recent = Pick([.. bystander.Ids.TakeLast(20), ""]);
+        return Pick([card, recent, Pick(["1", "12", "101"]), $"{1001 + random.Next(300)}"]);
     }
 
     string Pick(string[] choices) => choices[random.Next(choices.Length)];
@@ -176,7 +177,8 @@ sealed class Intruder
     {
         if (random.Next(20) == 0) return null;
         type = Nullable.GetUnderlyingType(type) ?? type;
-        string? live = bystander.Ids.Count > 0 && random.Next(2) == 0 ? bystander.Ids[random.Next(bystander.Ids.Count)] : null;
+        var ids = bystander.Ids;
+        string? live = ids.Count > 0 && random.Next(2) == 0 ? ids[random.Next(ids.Count)] : null;
         if (type == typeof(string)) return live ?? Texts[random.Next(Texts.Length)];
         if (type == typeof(bool)) return random.Next(2) == 0;
 

@@ -160,6 +160,14 @@ public sealed class TutorialJourney : IDisposable
         }
     }
 
+    [Fact]
+    public void A_finger_that_slips_sideways_on_the_meal_still_chooses_it()
+    {
+        using var play = StartAt(14).Follow(() => World.Find<MaterialsSelectScreen>() != null && FTUELayerManager.HasTouchRect);
+        play.Wait(0.5f).Drag(play.Find<GuideTouchNode>().Node.Position.XY(), new(-30, 0), 0.1f).UntilSees("1/10");
+        play.Follow(() => Step == "15", seconds: 60);
+    }
+
     [Theory]
     [InlineData(6)]
     [InlineData(7)]

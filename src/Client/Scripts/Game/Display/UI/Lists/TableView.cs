@@ -257,7 +257,7 @@ public class TableView : ScrollRect2, IPressHandler, IClickHandler
 
     public override void OnBeginDrag(PointerEvent pointer)
     {
-        if (!CanScroll) return;
+        if (!CanScroll || !CanDrag(pointer)) return; // in a guide the release counts as a tap, so the way there must choose nothing
 
         var moved = Vector2.Abs(pointer.Delta);
         doingDragOverOpposite = IsVertical ? moved.X > moved.Y : moved.X < moved.Y;

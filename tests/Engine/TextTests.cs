@@ -17,6 +17,8 @@ public class TextTests : EngineTest
     [InlineData("次はお皿をえらぶ", 140, "次はお皿を|えらぶ")]
     [InlineData("あれ、くつ下がない", 140, "あれ、|くつ下がない")]
     [InlineData("限界突破の「絆」", 120, "限界突破の|「絆」")]
+    [InlineData("ゴックン執行官", 120, "ゴックン|執行官")]
+    [InlineData("今はバトル中です", 120, "今は|バトル中です")]
     [InlineData("確率で気絶（2秒）", 140, "確率で|気絶（2秒）")]
     [InlineData("ゴールドチケット", 120, "ゴールドチ|ケット")]           // a phrase too long is cut, but not before a small kana
     [InlineData("モンスターたち", 80, "モンス|ターたち")]                // nor before a long vowel

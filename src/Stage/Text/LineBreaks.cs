@@ -19,8 +19,12 @@ static class LineBreaks
     }
 
     /// <summary>Whether an allowed break surely lies between two words.</summary>
-    public static bool EndsPhrase(int before, int next) =>
-        before is ' ' or 'を' || IsAmong(before, Stops) || IsAmong(next, Quotes) || (IsAmong(before, PhraseEndings) && !IsHiragana(next));
+    public static bool EndsPhrase(int before, int next, ReadOnlySpan<char> rest)
+    {
+        if (before is ' ' or 'を' || IsAmong(before, Stops) || IsAmong(next, Quotes)) return true;
+        if (IsKatakana(before)) return IsKanji(next) && rest.Length > 0 && IsKanji(rest[0]); // a single kanji is only a suffix
+        return IsAmong(before, PhraseEndings) && !IsHiragana(next);
+    }
 
     /// <summary>Whether a break before this character would leave it alone on the last line of its paragraph.</summary>
     public static bool WouldStandAlone(int character, ReadOnlySpan<char> rest) =>
@@ -31,6 +35,10 @@ static class LineBreaks
     static bool IsAmong(int c, string marks) => c <= char.MaxValue && marks.Contains((char)c);
 
     static bool IsHiragana(int c) => c is >= 'ぁ' and <= 'ゖ';
+
+    static bool IsKatakana(int c) => c is >= 'ァ' and <= 'ー';
+
+    static bool IsKanji(int c) => c is >= 0x4E00 and < 0xA000;
 
     static bool IsIdeograph(int c) => c is (>= 0x2E80 and < 0x3130) or (>= 0x3190 and < 0xA4D0) // between them lie Korean's single letters
         or (>= 0xF900 and < 0xFB00) or (>= 0xFE30 and < 0xFF70) or >= 0x20000;

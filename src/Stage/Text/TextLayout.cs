@@ -70,10 +70,11 @@ public sealed class TextLayout
             if (rune.Value == '\n') EndLine(letters.Count);
             if (IsUnseen(rune)) continue;
 
-            if (LineBreaks.IsAllowed(before, rune.Value) && !LineBreaks.WouldStandAlone(rune.Value, source.AsSpan(index + length)))
+            var rest = source.AsSpan(index + length);
+            if (LineBreaks.IsAllowed(before, rune.Value) && !LineBreaks.WouldStandAlone(rune.Value, rest))
             {
                 lastBreak = letters.Count;
-                if (!byPhrase || LineBreaks.EndsPhrase(before, rune.Value)) goodBreak = lastBreak;
+                if (!byPhrase || LineBreaks.EndsPhrase(before, rune.Value, rest)) goodBreak = lastBreak;
             }
             before = rune.Value;
             if (rune.Value == '…' && easternFace is null)

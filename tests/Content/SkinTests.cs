@@ -11,7 +11,7 @@ public sealed class SkinTests : IDisposable
 
     [Theory]
     [InlineData("# no heading\nstray 20 : box sun", "no atlas holds \"stray\"")]
-    [InlineData("atlas A\nhuge 3000x20 : box sun", "no atlas holds \"huge\"")]
+    [InlineData("atlas A\nhuge 3000x8 : box sun", "no atlas holds \"huge\"")]
     [InlineData("atlas A\nx 20 : buton sun", "no painter \"buton\"; nearest \"button\"")]
     [InlineData("atlas A\nx 20 : box bery", "no colour \"bery\"; nearest \"berry\"")]
     [InlineData("atlas A\nx 20 : box sun conrer=3", "nearest \"corner\"")]
@@ -38,6 +38,18 @@ public sealed class SkinTests : IDisposable
         Assert.Equal(("red", new Vector2(20, 10), new Vector4(8, 4, 8, 4)), (red.Name, red.Size, red.Border));
         using var sheet = SKBitmap.Decode(bakery.PathOf("baked/builtin/Textures/Atlas/A@2x.png"));
         Assert.Equal(SKColors.Red, sheet.GetPixel((int)red.Frame.Max.X + 2, (int)red.Frame.Min.Y - 2));
+    }
+
+    [Fact]
+    public void A_large_sprite_lies_apart_and_a_huge_one_is_read_from_its_half()
+    {
+        bakery.Write("skin/new.txt", "atlas A\ndot 20 : box sun\nbanner 400x100 : box sun\nwall 700 : box sun");
+        bakery.Run(new AtlasBaker());
+
+        var textures = AssetSource.FromFolders(bakery.PathOf("baked/builtin")).Load<Atlas>("Textures/Atlas/A")!.Sprites.Select(sprite => sprite.Texture);
+        Assert.Equal([("A", false), ("banner", false), ("wall", true)], textures.Select(texture => (texture.Name, texture.HasHalf)));
+        using SKBitmap half = textures.Last().Decode(halvings: 1)!, quarter = textures.Last().Decode(halvings: 2)!;
+        Assert.Equal((700, 350), (half.Width, quarter.Width));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
     const float Margin = 3;     // room for the ink line
     const int SheetWidth = 2048, SheetStep = 64, Crowd = 4;
     const float GiantFineness = 1.05f;
-    const double KeptFor = 30;
+    const double KeptFor = 8; // seconds
 
     /// <param name="First">Where its corners begin among the bent ones: the skin's, then the face's.</param>
     /// <param name="Area">What it covers of the surface.</param>
@@ -41,6 +41,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
             sheet?.Dispose();
             (sheet, fineness) = (null, wanted);
         }
+        if (sitters.Count == 0) ForgetOldMeshes();
         sitters.Clear();
         (bentCount, row, taken) = (0, default, default);
     }
@@ -177,11 +178,16 @@ sealed class ModelPainter(Batch batch) : IDisposable
     {
         if (!uploaded.TryGetValue((figure, fine), out var meshes))
         {
-            foreach (var (key, old) in uploaded)
-                if (Math.Abs(Clock.RealTime - old.Used) > KeptFor && uploaded.Remove(key)) old.Dispose();
+            ForgetOldMeshes();
             uploaded[(figure, fine)] = meshes = new(gl, figure, fine);
         }
         meshes.Used = Clock.RealTime;
         return meshes;
+    }
+
+    void ForgetOldMeshes()
+    {
+        foreach (var (key, old) in uploaded)
+            if (Math.Abs(Clock.RealTime - old.Used) > KeptFor && uploaded.Remove(key)) old.Dispose();
     }
 }

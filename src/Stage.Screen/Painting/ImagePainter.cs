@@ -23,7 +23,7 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
         else if (image.Fit == ImageFit.Cover) part = Fitted(part, size);
 
         bool isSliced = sprite.Border != default && image.Fit == ImageFit.Stretch;
-        bool isWholePicture = !isSliced && image.Kind != ImageKind.Tiled && sprite.Frame.Width == sprite.Texture.Width;
+        bool isWholePicture = !isSliced && image.Kind != ImageKind.Tiled && !sprite.Texture.IsOfAtlas;
         texture = textures.Get(sprite.Texture, isWholePicture ? Shrink(area, part) : 1);
         if (image.Kind == ImageKind.Tiled) DrawTiles(part, sprite.Size * image.BorderScale);
         else if (image.Kind != ImageKind.Filled || image.FillAmount == 1) DrawWhole(area, part, isSliced);

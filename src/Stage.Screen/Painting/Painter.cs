@@ -77,6 +77,8 @@ public sealed class Painter : IDisposable
         Prepare(port.Size, live: true);
         if (!hasBars && !hadShape && Display.Greyness <= 0)
         {
+            aside?.Dispose();
+            aside = null;
             PaintWorld(window, null);
             if (!Batch.HasMetShape) return;
         }

@@ -9,10 +9,10 @@ namespace Stage.Screen;
 /// </summary>
 sealed class TextureShelf : IDisposable
 {
-    const long MostPixels = 8 << 20;    // with those that are being decoded, and besides those that are kept
+    const int MostScreens = 6;          // of pixels; with those that are being decoded, and besides those that are kept
     const int Settled = 20;             // frames after an upload, by which a screen has all its pictures
     const int MostHalvings = 2, SmallPicture = 256; // pixels a side: not worth the chance of decoding it twice
-    const int LargePicture = 4_000_000; // pixels: backdrops, and the atlases of effects and card frames
+    const int LargePicture = 1_000_000; // pixels: decoding takes so much memory that what lies free is returned first
 
     /// <summary>How long a live frame waits for pictures. It goes without those that take longer: a tap must be answered.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(40);
@@ -35,7 +35,7 @@ sealed class TextureShelf : IDisposable
     long frameStart;
     bool isLive;
     int frame, lastUpload;
-    bool isCoarse = true; // the screen has no more than a pixel to a unit
+    float screenDensity = 1;
 
     public TextureShelf(Batch batch)
     {
@@ -45,6 +45,11 @@ sealed class TextureShelf : IDisposable
 
     /// <summary>A soft white dot, for particles and beams without a sprite.</summary>
     public GpuTexture Dot => dot ??= PaintDot();
+
+    /// <summary>The screen has no more than a pixel to a unit.</summary>
+    bool IsCoarse => screenDensity < 1.1f;
+
+    long MostPixels => (long)(MostScreens * Display.Size.X * Display.Size.Y * MathF.Max(1, screenDensity * screenDensity));
 
     /// <summary>
     /// One that is not there yet spoils the frame: the batch draws no more until <see cref="FetchMissed"/>.
@@ -94,7 +99,7 @@ sealed class TextureShelf : IDisposable
     /// <param name="live">A player is watching, and the next frame follows at once. Any other frame waits for all that it shows.</param>
     public void NextFrame(float density, bool live)
     {
-        (frameStart, isLive, isCoarse) = (Stopwatch.GetTimestamp(), live, density < 1.1f);
+        (frameStart, isLive, screenDensity) = (Stopwatch.GetTimestamp(), live, density);
         if (++frame == lastUpload + Settled) Task.Run(Allocator.GiveBack);
         if (decoding.Count > 0) MakeRoom();
         foreach (var (texture, (work, _)) in decoding)
@@ -120,12 +125,15 @@ sealed class TextureShelf : IDisposable
     {
         int halvings = 0;
         for (; shrink > GpuTexture.MostShrink && Math.Min(texture.Width, texture.Height) > SmallPicture && halvings < MostHalvings; shrink /= 2) halvings++;
-        return Math.Max(halvings, isCoarse && IsLarge(texture) ? 1 : 0);
+
+        // An atlas or a huge picture that is finer than the screen looks the same at half its size.
+        return Math.Max(halvings, IsCoarse && (texture.HasHalf || texture.IsOfAtlas) ? 1 : 0);
     }
 
     void Expect(Texture texture)
     {
-        if (texture.Uploaded is null) BeginDecoding(texture, Halvings(texture, 1));
+        if (texture.Uploaded is Entry entry) entry.UsedInFrame = frame;
+        else BeginDecoding(texture, Halvings(texture, 1));
     }
 
     void BeginDecoding(Texture texture, int halvings)
@@ -140,8 +148,10 @@ sealed class TextureShelf : IDisposable
     {
         try
         {
+            if (texture.Width * texture.Height > LargePicture) Allocator.GiveBack();
             var pixels = texture.Decode(halvings) ?? throw new IOException("it is damaged");
-            return new(GpuTexture.WithSmallerCopies(pixels), Coverage.Of(pixels), halvings);
+            bool isBackdrop = texture is { HasHalf: true, IsOfAtlas: false } && halvings > 0; // those are never drawn smaller still
+            return new(isBackdrop ? [pixels] : GpuTexture.WithSmallerCopies(pixels), Coverage.Of(pixels), halvings);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -149,9 +159,6 @@ sealed class TextureShelf : IDisposable
             return new([Blank(1)], Coverage.Unknown, 0);
         }
     }
-
-    // A large picture that is finer than the screen looks the same at half its size, and takes a quarter of the memory.
-    static bool IsLarge(Texture texture) => texture.Density > 1 && texture.Width * texture.Height > LargePicture;
 
     // Old pictures go while the new ones are still being decoded, which is when those take the most memory.
     void MakeRoom()

@@ -5,6 +5,9 @@ namespace Stage;
 /// <summary>One file of an <see cref="AssetSource"/>. "Cards/Fox@2x.webp" is the asset "Cards/Fox" with two pixels to a unit.</summary>
 public sealed class AssetFile
 {
+    /// <summary>The ending of a file that only holds the path of an equal sound or picture.</summary>
+    public const string OtherName = ".same";
+
     const string Dense = "@2x";
     readonly byte[]? bytes;
 

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Stage;
 
-/// <summary>Many sprites on one texture. Its file has a line a sprite: name, frame and border in pixels.</summary>
+/// <summary>
+/// Many sprites on one texture. Its file has a line a sprite: name, frame and border in pixels.
+/// A large sprite is a picture of its own in the atlas's folder, so that it takes memory only while it is shown.
+/// </summary>
 public sealed class Atlas : IAsset<Atlas>
 {
     public const string Folder = "Textures/Atlas/";
@@ -18,12 +21,13 @@ public sealed class Atlas : IAsset<Atlas>
 
     public static Atlas? Read(AssetFile file)
     {
-        if (file.Extension != Extension || file.Source.Load<Texture>(file.Path) is not { } texture) return null;
+        if (file.Extension != Extension) return null;
         var sprites = new List<Sprite>();
         foreach (string line in file.ReadText().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
             string[] words = line.Split(' ');
             float At(int i) => float.Parse(words[i], CultureInfo.InvariantCulture);
+            if ((file.Source.Load<Texture>($"{file.Path}/{words[0]}") ?? file.Source.Load<Texture>(file.Path)) is not { } texture) return null;
             sprites.Add(new Sprite(words[0], texture, new Rect(At(1), At(2), At(3), At(4)), new Vector4(At(5), At(6), At(7), At(8))));
         }
         return new Atlas(sprites);

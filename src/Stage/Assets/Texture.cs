@@ -5,6 +5,9 @@ namespace Stage;
 /// <summary>A picture. It keeps only its encoded form: the screen decodes it when it is drawn and may drop the pixels again.</summary>
 public sealed class Texture : IAsset<Texture>
 {
+    /// <summary>The ending of a second file that holds a large picture at half its size.</summary>
+    public const string HalfEnding = ".half";
+
     readonly Func<int, SKBitmap?> decode;
 
     Texture(string name, int width, int height, float density, Func<int, SKBitmap?> decode) =>
@@ -26,18 +29,35 @@ public sealed class Texture : IAsset<Texture>
     /// <summary>Pixels to a canvas unit.</summary>
     public float Density { get; }
 
+    /// <summary>It is so large that its half was baked beside it, which is read in a quarter of the time and memory.</summary>
+    public bool HasHalf { get; private init; }
+
+    /// <summary>It holds an atlas's small sprites, or one of its large ones.</summary>
+    public bool IsOfAtlas { get; private init; }
+
     /// <summary>Whatever the screen made of it.</summary>
     internal object? Uploaded { get; set; }
 
-    public static Texture? Read(AssetFile file) =>
-        file.Extension is ".png" or ".webp" or ".jpg" ? From(file.Open, file.Name, file.Density) : null;
+    public static Texture? Read(AssetFile file)
+    {
+        if (file.Extension == AssetFile.OtherName) return file.Source.Load<Texture>(file.ReadText());
+        if (file.Extension is not (".png" or ".webp" or ".jpg") || SizeOf(file.Open) is not { } size) return null;
+        var half = file.Source.Find(file.Path, HalfEnding);
+        return new(file.Name, size.Width, size.Height, file.Density, DecodeNearest)
+        {
+            HasHalf = half != null,
+            IsOfAtlas = file.Path.StartsWith(Atlas.Folder, StringComparison.Ordinal),
+        };
+
+        SKBitmap? DecodeNearest(int halvings) => halvings > 0 && half != null ? Decode(half.Open, halvings - 1) : Decode(file.Open, halvings);
+    }
 
     /// <summary>From PNG, JPEG or WebP bytes; none when they are no whole picture.</summary>
     public static Texture? FromBytes(byte[] bytes, string name = "", float density = 1)
     {
-        var texture = From(() => new MemoryStream(bytes, writable: false), name, density);
-        using var pixels = texture?.Decode();
-        return pixels is null ? null : texture;
+        Func<Stream> open = () => new MemoryStream(bytes, writable: false);
+        using var pixels = Decode(open, 0);
+        return pixels is null ? null : new(name, pixels.Width, pixels.Height, density, halvings => Decode(open, halvings));
     }
 
     /// <summary>It will be drawn soon: the screen decodes it in the background, so that no frame has to wait.</summary>
@@ -46,16 +66,16 @@ public sealed class Texture : IAsset<Texture>
     /// <summary>Premultiplied BGRA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
     public SKBitmap? Decode(int halvings = 0) => decode(halvings);
 
-    internal static SKBitmap Half(SKBitmap pixels) =>
+    public static SKBitmap Half(SKBitmap pixels) =>
         pixels.Resize(pixels.Info.WithSize(pixels.Width / 2, pixels.Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
 
     static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
 
-    static Texture? From(Func<Stream> open, string name, float density)
+    static SKSizeI? SizeOf(Func<Stream> open)
     {
         using var stream = open();
         using var codec = SKCodec.Create(stream);
-        return codec is null ? null : new Texture(name, codec.Info.Width, codec.Info.Height, density, halvings => Decode(open, halvings));
+        return codec?.Info.Size;
     }
 
     static SKBitmap? Decode(Func<Stream> open, int halvings)

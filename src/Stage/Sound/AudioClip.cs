@@ -5,9 +5,6 @@ namespace Stage;
 /// <summary>A sound in Ogg Vorbis. It stays packed; only a screen with speakers ever decodes it.</summary>
 public sealed class AudioClip : IAsset<AudioClip>
 {
-    /// <summary>The ending of a file that only holds the path of another sound.</summary>
-    public const string OtherName = ".same";
-
     public string Name { get; }
 
     public byte[] Bytes { get; }
@@ -20,7 +17,7 @@ public sealed class AudioClip : IAsset<AudioClip>
     public static AudioClip? Read(AssetFile file) => file.Extension switch
     {
         ".ogg" => FromBytes(file.ReadBytes(), file.Name),
-        OtherName => file.Source.Load<AudioClip>(file.ReadText()) is { } same ? new(file.Name, same.Bytes, same.Length) : null,
+        AssetFile.OtherName => file.Source.Load<AudioClip>(file.ReadText()) is { } same ? new(file.Name, same.Bytes, same.Length) : null,
         _ => null,
     };
 

@@ -35,7 +35,7 @@ sealed class Markup(string tag, string place)
 
     static Markup ReadElement(XmlReader reader, string fileName)
     {
-        // Templates are kept for good, so the attributes of one line share its place, and equal values of one file their text.
+        // Parts are kept for good, so the attributes of one line share its place, and equal values of one file their text.
         string Shared(string text) => reader.NameTable.Add(text);
         string Here() => Shared($"{fileName}({((IXmlLineInfo)reader).LineNumber})");
         var element = new Markup(reader.Name, Here());

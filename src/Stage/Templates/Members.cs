@@ -35,7 +35,7 @@ sealed class Member(MemberInfo info, Type type)
 /// <summary>What templates can fill in one class, by name and without regard to case.</summary>
 sealed class Members
 {
-    const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
     static readonly ConcurrentDictionary<Type, Members> ByType = new();
 
     readonly List<Member> all = [];
@@ -45,11 +45,14 @@ sealed class Members
     Members(Type type)
     {
         this.type = type;
-        foreach (var field in type.GetFields(Public))
+        foreach (var field in type.GetFields(Own))
             if (!field.IsInitOnly) all.Add(new Member(field, field.FieldType));
-        foreach (var property in type.GetProperties(Public))
+        foreach (var property in type.GetProperties(Own))
             if (property.SetMethod is { IsPublic: true }) all.Add(new Member(property, property.PropertyType));
-        foreach (var signal in type.GetEvents(Public)) all.Add(new Member(signal, signal.EventHandlerType!));
+        foreach (var signal in type.GetEvents(Own)) all.Add(new Member(signal, signal.EventHandlerType!));
+
+        // Asked for inherited members, reflection would describe them anew for each of the thousand classes that share them.
+        if (type.BaseType is { } parent) all.AddRange(Of(parent).all.ExceptBy([.. Names], member => member.Info.Name));
     }
 
     public IEnumerable<string> Names => all.Select(member => member.Info.Name);

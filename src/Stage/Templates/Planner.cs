@@ -8,15 +8,14 @@ sealed class Planner(AssetSource source)
     readonly Plan plan = new();
     readonly List<string> mistakes = [];
     readonly List<ComponentDraft> components = [];
-    readonly List<Action<SceneObject[], Component[]>> links = [], listeners = [];
+    readonly List<Step> links = [], values = [], listeners = [];
 
     public Plan Compile(Template template)
     {
         Place(new Drafter(source, mistakes).Write(template));
         components.ForEach(Fill);
         // Setters may use the links, and no listener should hear the first values.
-        plan.Steps.InsertRange(0, links);
-        plan.Steps.AddRange(listeners);
+        plan.Steps = [.. links, .. values, .. listeners];
         return mistakes.Count == 0 ? plan : throw new TemplateException([.. mistakes.Distinct()]);
     }
 
@@ -98,9 +97,7 @@ sealed class Planner(AssetSource source)
 
     void SetValue(ComponentDraft component, Member member, object? value)
     {
-        int index = component.Index;
-        if (value is IList items) plan.Steps.Add((_, made) => member.Set(made[index], member.Collect(items)));
-        else plan.Steps.Add((_, made) => member.Set(made[index], value));
+        values.Add(new(component.Index, member, value));
 
         // An image without a size of its own takes its sprite's.
         if (value is Sprite sprite && member.Info.DeclaringType == typeof(Image))
@@ -143,14 +140,12 @@ sealed class Planner(AssetSource source)
 
     void Link(ComponentDraft component, Member member, List<int> targets)
     {
-        int index = component.Index;
         bool toObjects = (member.ItemType ?? member.Type) == typeof(SceneObject);
-        links.Add((nodes, made) =>
+        links.Add(new(component.Index, member, new ValueOfCopy((nodes, made) =>
         {
             object[] pool = toObjects ? nodes : made;
-            member.Set(
-                made[index], member.ItemType is null ? pool[targets[0]] : member.Collect(targets.ConvertAll(target => pool[target])));
-        });
+            return member.ItemType is null ? pool[targets[0]] : member.Collect(targets.ConvertAll(target => pool[target]));
+        })));
     }
 
     /// <summary>The listener is the nearest component, from this object upwards, that has such a method.</summary>
@@ -163,8 +158,8 @@ sealed class Planner(AssetSource source)
                 for (var type = listener.Type; type != null; type = type.BaseType)
                 {
                     if (type.GetMethod(methodName, declared, parameters) is not { } method || method.ReturnType != typeof(void)) continue;
-                    var (from, to) = (component.Index, listener.Index);
-                    listeners.Add((_, made) => member.Set(made[from], method.CreateDelegate(member.Type, made[to])));
+                    int to = listener.Index;
+                    listeners.Add(new(component.Index, member, new ValueOfCopy((_, made) => method.CreateDelegate(member.Type, made[to]))));
                     return;
                 }
         throw new FormatException(

@@ -24,7 +24,7 @@ public sealed class Template : IAsset<Template>
 
     internal Markup Markup => markup ??= Markup.Read(file);
 
-    Plan Plan => plan ??= new Planner(file.Source).Compile(this);
+    Plan Plan => plan ??= Compile();
 
     public static Template? Read(AssetFile file) => file.Extension == ".xml" && file.Path != Theme.Path ? new Template(file) : null;
 
@@ -54,6 +54,14 @@ public sealed class Template : IAsset<Template>
     public void Prepare() => _ = Plan;
 
     public override string ToString() => Path;
+
+    // Its text is needed again only where it is a part of others.
+    Plan Compile()
+    {
+        var compiled = new Planner(file.Source).Compile(this);
+        markup = null;
+        return compiled;
+    }
 }
 
 /// <summary>The mistakes of a template, each as "file(line): what was expected".</summary>

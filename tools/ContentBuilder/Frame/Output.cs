@@ -8,7 +8,7 @@ namespace Pembra.Content;
 /// </summary>
 public sealed class Output(string folder)
 {
-    const int LargePicture = 1_000_000; // pixels
+    const int LargePicture = 1_000_000, HugePicture = 1_500_000; // pixels
 
     public const string Bundled = "bundled";
     public static readonly string[] Roots = ["builtin", "served", Bundled];
@@ -40,8 +40,18 @@ public sealed class Output(string folder)
 
     /// <summary>
     /// Writes a picture under a path without its ending. Large ones are packed harder: they are most of the game's size,
-    /// and are seen from further away than an icon or a lettered banner.
+    /// and are seen from further away than an icon or a lettered banner. A huge one gets its half beside it, for coarse screens.
     /// </summary>
-    public void WritePicture(string path, SKImage picture) =>
-        Write(path + ".webp", picture, quality: picture.Width * picture.Height < LargePicture ? 84 : 76);
+    public void WritePicture(string path, SKImage picture, int? quality = null)
+    {
+        int pixels = picture.Width * picture.Height;
+        bool hasHalf = pixels >= HugePicture && path.EndsWith("@2x");
+        Write(path + ".webp", picture, quality ?? (hasHalf ? 70 : pixels >= LargePicture ? 76 : 84));
+        if (!hasHalf) return;
+
+        using var whole = SKBitmap.FromImage(picture);
+        using var half = Texture.Half(whole);
+        using var data = half.Encode(SKEncodedImageFormat.Webp, quality ?? 82);
+        Write(path + Texture.HalfEnding, data.ToArray());
+    }
 }

@@ -55,7 +55,11 @@ public sealed class MonsterBaker : Baker
     {
         var portraits = new Portraits(monster);
         WriteCard(output, "Drama", name, portraits.DramaPicture());
-        foreach (var (expression, mood) in expressions) WriteCard(output, "Drama", $"{name}_{expression}", portraits.DramaPicture(mood));
+        foreach (var (expression, mood) in expressions)
+        {
+            if (mood == Mood.Calm) output.Write($"builtin/Cards/Drama/{name}_{expression}{AssetFile.OtherName}", $"Cards/Drama/{name}");
+            else WriteCard(output, "Drama", $"{name}_{expression}", portraits.DramaPicture(mood));
+        }
         WriteCard(output, "Icons", name, portraits.Icon(backdrop: true));
         WriteCard(output, "Android", name, portraits.Icon(backdrop: false));
         WriteCard(output, "SD", name, portraits.ListPicture());

@@ -1,9 +1,8 @@
-using System.Text;
 using SkiaSharp;
 
 namespace Pembra.Content;
 
-/// <summary>Paints the sprites of each atlas and packs them into one picture.</summary>
+/// <summary>Paints the sprites of each atlas and packs them into one picture, all but the large ones.</summary>
 public class AtlasBaker : Baker
 {
     /// <summary>Pixels round each sprite that repeat its edge, so that smoothing never reaches a neighbour.</summary>
@@ -11,8 +10,10 @@ public class AtlasBaker : Baker
 
     const int LargestSide = 4096;
 
-    /// <summary>From so many pixels on a coarse screen wants it halved, and only WebP can be read at half its size.</summary>
-    const int LargeAtlas = 4_000_000;
+    /// <summary>From so many pixels on, a sprite is a picture of its own, and a sheet is no longer kept without loss.</summary>
+    const int LargeSprite = 130_000, LargeSheet = 4_000_000;
+
+    const int Quality = 92;
 
     public override Phase Phase => Phase.Art;
 
@@ -30,25 +31,36 @@ public class AtlasBaker : Baker
 
     static void Bake(string name, List<Drawing> sprites, Output output)
     {
+        string path = $"builtin/{Atlas.Folder}{name}";
+        var small = sprites.FindAll(sprite => sprite.Size.Width * sprite.Size.Height * sprite.Density * sprite.Density < LargeSprite);
+        var places = small.Count > 0 ? WriteSheet(path + "@2x", small, output) : [];
+        foreach (var sprite in sprites.Except(small))
+        {
+            using var image = sprite.Render();
+            output.WritePicture($"{path}/{sprite.Name}@2x", image, Quality);
+            places[sprite] = image.Info.Rect;
+        }
+        output.Write(path + ".atlas", string.Concat(sprites.Select(sprite => Line(sprite.Name, places[sprite], sprite.Border * sprite.Density))));
+    }
+
+    static string Line(string name, SKRectI place, Vector4 border) =>
+        $"{name} {place.Left} {place.Top} {place.Width} {place.Height} {(int)border.X} {(int)border.Y} {(int)border.Z} {(int)border.W}\n";
+
+    static Dictionary<Drawing, SKRectI> WriteSheet(string path, List<Drawing> sprites, Output output)
+    {
         var (size, places) = Pack(sprites);
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888));
-        var list = new StringBuilder();
-        foreach (var sprite in sprites)
+        foreach (var (sprite, place) in places)
         {
-            var place = places[sprite];
             using var image = sprite.Render();
             using var stretched = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKMatrix.CreateTranslation(place.Left, place.Top));
             using var paint = new SKPaint { Shader = stretched };
             surface.Canvas.DrawRect(SKRectI.Inflate(place, Padding, Padding), paint);
-
-            var border = sprite.Border * sprite.Density;
-            list.Append($"{sprite.Name} {place.Left} {place.Top} {place.Width} {place.Height}");
-            list.Append($" {(int)border.X} {(int)border.Y} {(int)border.Z} {(int)border.W}\n");
         }
         using var picture = surface.Snapshot();
-        if (size.Width * size.Height < LargeAtlas) output.Write($"builtin/Textures/Atlas/{name}@2x.png", picture);
-        else output.Write($"builtin/Textures/Atlas/{name}@2x.webp", picture, quality: 92);
-        output.Write($"builtin/Textures/Atlas/{name}.atlas", list.ToString());
+        if (size.Width * size.Height < LargeSheet) output.Write(path + ".png", picture);
+        else output.WritePicture(path, picture, Quality);
+        return places;
     }
 
     /// <summary>Shelves, the tallest sprites first, in a sheet that comes out about square.</summary>

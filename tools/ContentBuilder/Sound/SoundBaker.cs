@@ -40,6 +40,6 @@ public sealed class SoundBaker : Baker
     static void Save(Tape tape, float quality, bool loops, Output output, params string[] names)
     {
         output.Write($"builtin/Sounds/{names[0]}.ogg", OggWriter.Encode(tape, quality, loops));
-        foreach (var name in names[1..]) output.Write($"builtin/Sounds/{name}{AudioClip.OtherName}", $"Sounds/{names[0]}");
+        foreach (var name in names[1..]) output.Write($"builtin/Sounds/{name}{AssetFile.OtherName}", $"Sounds/{names[0]}");
     }
 }

@@ -16,13 +16,16 @@ static class ScreenMeasures
         using var host = new Host("Pembra");
         using var play = Start();
         Round();
-        SkipTo(play, EventType.GuildRaid).Restart();
+        SkipTo(play, EventType.GuildRaid).Tap("monsterBtn").Wait(1).Tap("homeBtn").Wait(1);
+        if (play.Shows<GenericDialog>()) play.Tap("Try again").Wait(1); // the login has lapsed meanwhile
         Round(isInGuild: true);
         return 0;
 
         void Round(bool isInGuild = false)
         {
             _ = Walk(host, play, isInGuild).ToList();
+            play.Tap("pauseToggle").Wait(0.5f).Tap("Give up").Wait(0.5f).Tap("Give up").UntilSees("Not this time").Wait(0.5f).Tap("OK");
+            play.Until(() => !BattleManager.Exists).Wait(1).Tap("homeBtn").Wait(2);
             Console.WriteLine(Process.GetCurrentProcess().PeakWorkingSet64);
         }
     }
@@ -123,7 +126,7 @@ static class ScreenMeasures
 
         void EnterGuildRaid()
         {
-            EventManager.FinishDrama(EventManager.GetCurrentEventConfig(true)!.DramaId, null);
+            EventManager.FinishDrama(EventManager.GetCurrentEventConfig(false)!.DramaId, null);
             play.Wait(0.5f).Tap("ActivityTab").Find<GuildRaidMainView>();
         }
 

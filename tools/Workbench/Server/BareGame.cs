@@ -15,6 +15,7 @@ public class BareGame : IDisposable
     public BareGame()
     {
         Folders.Persistent = Folder;
+        GameClient.ForgetLastRun();
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
         (GameConst.EncyptSalt, GameConst.DefaultPassword, GameConst.PasswordSalt) = Deployment.Current.RpcKeys;
         RPCLoader.ServerVersion = null;

@@ -48,10 +48,12 @@ public static class GameClient
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
 
         GameInitManager.isAppFirstStartUp = showLogo;
-        Restarted?.Invoke();
+        ForgetLastRun();
 
         World.LoadScene(Bootstrap.FirstScene);
     }
+
+    public static void ForgetLastRun() => Restarted?.Invoke();
 
     /// <summary>Saves what the device remembers and destroys everything.</summary>
     public static void Stop()

@@ -9,7 +9,10 @@ namespace Stage.Screen;
 /// </summary>
 sealed class TextureShelf : IDisposable
 {
-    const int MostScreens = 6;          // of pixels; with those that are being decoded, and besides those that are kept
+    // Room, in screens full of pixels: with those that are being decoded, and besides those that are kept or held. A new backdrop
+    // means a new scene, which has little use for the last one's pictures; within a scene, faces and cards keep coming back.
+    const int RoomInScene = 12, RoomBetweenScenes = 6;
+
     const int Settled = 20;             // frames after an upload, by which a screen has all its pictures
     const int MostHalvings = 2, SmallPicture = 256; // pixels a side: not worth the chance of decoding it twice
     const int LargePicture = 1_000_000; // pixels: decoding takes so much memory that what lies free is returned first
@@ -31,6 +34,7 @@ sealed class TextureShelf : IDisposable
     readonly List<Entry> entries = [];
     readonly Dictionary<Texture, (Task<Decoded> Work, long Pixels)> decoding = [];
     readonly HashSet<Texture> missed = [], late = [], kept = [];
+    readonly Dictionary<Texture, Component> holders = [];
     GpuTexture? dot, nothing;
     long frameStart;
     bool isLive;
@@ -48,8 +52,6 @@ sealed class TextureShelf : IDisposable
 
     /// <summary>The screen has no more than a pixel to a unit.</summary>
     bool IsCoarse => screenDensity < 1.1f;
-
-    long MostPixels => (long)(MostScreens * Display.Size.X * Display.Size.Y * MathF.Max(1, screenDensity * screenDensity));
 
     /// <summary>
     /// One that is not there yet spoils the frame: the batch draws no more until <see cref="FetchMissed"/>.
@@ -77,7 +79,7 @@ sealed class TextureShelf : IDisposable
     public void Keep(Texture texture)
     {
         kept.Add(texture);
-        Expect(texture);
+        Expect(texture, null);
     }
 
     /// <summary>Waits for the textures that the frame lacked. False when there were none.</summary>
@@ -130,8 +132,13 @@ sealed class TextureShelf : IDisposable
         return Math.Max(halvings, IsCoarse && (texture.HasHalf || texture.IsOfAtlas) ? 1 : 0);
     }
 
-    void Expect(Texture texture)
+    static bool IsBackdrop(Texture texture) => texture is { HasHalf: true, IsOfAtlas: false };
+
+    bool MayGo(Texture texture) => !kept.Contains(texture) && !holders.ContainsKey(texture);
+
+    void Expect(Texture texture, Component? holder)
     {
+        if (holder != null) holders[texture] = holder;
         if (texture.Uploaded is Entry entry) entry.UsedInFrame = frame;
         else BeginDecoding(texture, Halvings(texture, 1));
     }
@@ -150,8 +157,8 @@ sealed class TextureShelf : IDisposable
         {
             if (texture.Width * texture.Height > LargePicture) Allocator.GiveBack();
             var pixels = texture.Decode(halvings) ?? throw new IOException("it is damaged");
-            bool isBackdrop = texture is { HasHalf: true, IsOfAtlas: false } && halvings > 0; // those are never drawn smaller still
-            return new(isBackdrop ? [pixels] : GpuTexture.WithSmallerCopies(pixels), Coverage.Of(pixels), halvings);
+            bool isSmallest = IsBackdrop(texture) && halvings > 0;
+            return new(isSmallest ? [pixels] : GpuTexture.WithSmallerCopies(pixels), Coverage.Of(pixels), halvings);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -163,8 +170,12 @@ sealed class TextureShelf : IDisposable
     // Old pictures go while the new ones are still being decoded, which is when those take the most memory.
     void MakeRoom()
     {
-        long room = MostPixels - decoding.Where(coming => !kept.Contains(coming.Key)).Sum(coming => coming.Value.Pixels);
-        var loose = entries.Where(entry => !kept.Contains(entry.Texture));
+        foreach (var (texture, holder) in holders)
+            if (!holder.IsAlive()) holders.Remove(texture);
+        float screen = Display.Size.X * Display.Size.Y * MathF.Max(1, screenDensity * screenDensity);
+        float room = screen * (decoding.Keys.Any(IsBackdrop) ? RoomBetweenScenes : RoomInScene)
+            - decoding.Where(coming => MayGo(coming.Key)).Sum(coming => coming.Value.Pixels);
+        var loose = entries.Where(entry => MayGo(entry.Texture));
         while (loose.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > room
             && loose.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
             Drop(oldest);

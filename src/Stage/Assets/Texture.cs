@@ -20,7 +20,7 @@ public sealed class Texture : IAsset<Texture>
         return pixels;
     });
 
-    internal static event Action<Texture>? Expected;
+    internal static event Action<Texture, Component?>? Expected;
 
     public string Name { get; }
     public int Width { get; }
@@ -61,7 +61,8 @@ public sealed class Texture : IAsset<Texture>
     }
 
     /// <summary>It will be drawn soon: the screen decodes it in the background, so that no frame has to wait.</summary>
-    public void Expect() => Expected?.Invoke(this);
+    /// <param name="holder">While it lives, the picture stays there even when it is not drawn.</param>
+    public void Expect(Component? holder = null) => Expected?.Invoke(this, holder);
 
     /// <summary>Premultiplied BGRA, for the caller to dispose; none when the file is damaged. Any thread may ask.</summary>
     public SKBitmap? Decode(int halvings = 0) => decode(halvings);

@@ -44,7 +44,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
     public void SetData(GachaResultModel model, bool isRare, Action<bool> callback)
     {
         (monsters, this.isRare, done) = (model.Cards(), isRare, callback);
-        foreach (var image in Node.GetAllInChildren<Image>(hiddenToo: true)) image.Sprite?.Texture.Expect();
+        foreach (var image in Node.GetAllInChildren<Image>(hiddenToo: true)) image.Sprite?.Texture.Expect(holder: this);
         ExpectCard(0);
         createFirst();
     }

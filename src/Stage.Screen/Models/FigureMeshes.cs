@@ -16,7 +16,7 @@ sealed class FigureMeshes : IDisposable
 
     public FigureMeshes(GL gl, Figure figure, bool fine)
     {
-        Skin = new(gl, Surface.Unpack(fine ? figure.FineSkin : figure.CoarseSkin));
+        Skin = new(gl, fine ? Surface.Unpack(figure.FineSkin) : figure.Coarse);
         Face = new(gl, Surface.Unpack(figure.FacePatches));
         var copies = GpuTexture.WithSmallerCopies(FaceSheet.Paint(figure.Face, fine ? 160 : 64, Mood.Calm, Mood.Fierce, Mood.Happy, Mood.Hurt));
         Sheet = new(gl, copies);

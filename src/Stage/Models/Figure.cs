@@ -17,6 +17,7 @@ public sealed class Figure : IAsset<Figure>
     public const int MostBones = 40;
     const int Signature = 0x31474946;
 
+    readonly WeakReference<Surface> coarse = new(null!);
     float? height;
 
     public required Stance Stance { get; init; }
@@ -47,8 +48,18 @@ public sealed class Figure : IAsset<Figure>
 
     public required byte[] FacePatches { get; init; }
 
+    /// <summary>The skin for the battlefield. All who ask as a monster enters share one, and it goes with the last of them.</summary>
+    public Surface Coarse
+    {
+        get
+        {
+            if (!coarse.TryGetTarget(out var skin)) coarse.SetTarget(skin = Surface.Unpack(CoarseSkin));
+            return skin;
+        }
+    }
+
     /// <summary>How tall it stands at rest, with its scale.</summary>
-    public float Height => height ??= Surface.Unpack(CoarseSkin).Corners.Max(corner => corner.Position.Y) * Scale;
+    public float Height => height ??= Coarse.Corners.Max(corner => corner.Position.Y) * Scale;
 
     public static Figure? Read(AssetFile file) => file.Extension == ".figure" ? FromBytes(file.ReadBytes()) : null;
 

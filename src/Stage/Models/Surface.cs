@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Stage;
@@ -45,17 +46,23 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
         return bytes.ToArray();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Surface Unpack(byte[] bytes)
     {
-        using var reader = new BinaryReader(new BufferedStream(new BrotliStream(new MemoryStream(bytes), CompressionMode.Decompress)));
+        var plain = new MemoryStream(4 * bytes.Length);
+        using (var packed = new BrotliStream(new MemoryStream(bytes), CompressionMode.Decompress)) packed.CopyTo(plain);
+        plain.Position = 0;
+        using var reader = new BinaryReader(plain);
         var surface = new Surface(new SkinCorner[reader.ReadInt32()], new ushort[reader.ReadInt32()]);
         TriangleCode.Read(reader, surface.Triangles);
         var guides = surface.Guides();
         var values = new short[guides.Length * Values];
+        var (misses, at) = (plain.GetBuffer(), (int)plain.Position);
         for (int kind = 0; kind < Values; kind++)
             for (int i = 0; i < guides.Length; i++)
             {
-                int miss = reader.Read7BitEncodedInt();
+                int miss = misses[at] & 127;
+                for (int shift = 7; misses[at++] > 127; shift += 7) miss |= (misses[at] & 127) << shift;
                 values[i * Values + kind] = (short)(Guess(values, guides[i], kind) + (miss >> 1 ^ -(miss & 1)));
             }
         for (int i = 0; i < guides.Length; i++) surface.Corners[i] = Read(values.AsSpan(i * Values, Values));
@@ -63,6 +70,7 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
     }
 
     /// <summary>For each corner three earlier ones that make a quad with it; where there are none, one neighbour three times.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     (int Left, int Right, int Across)[] Guides()
     {
         var guides = new (int Left, int Right, int Across)[Corners.Length];
@@ -70,8 +78,9 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
         for (int at = 0; at + 6 <= Triangles.Length; at += 3)
         {
             ReadOnlySpan<ushort> one = Triangles.AsSpan(at, 3), next = Triangles.AsSpan(at + 3, 3);
-            int tip = one.IndexOfAnyExcept(next), other = next.IndexOfAnyExcept(one);
-            if (tip < 0 || other < 0 || tip != one.LastIndexOfAnyExcept(next)) continue;
+            int tips = Unshared(one, next), others = Unshared(next, one);
+            if (!int.IsPow2(tips) || others == 0) continue;
+            int tip = int.TrailingZeroCount(tips), other = int.TrailingZeroCount(others);
             ReadOnlySpan<int> quad = [one[tip], one[(tip + 1) % 3], next[other], one[(tip + 2) % 3]];
             for (int i = 0; i < 4; i++)
             {
@@ -84,7 +93,18 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
         return guides;
     }
 
+    /// <summary>A bit for each corner of one triangle that the other lacks.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static int Unshared(ReadOnlySpan<ushort> one, ReadOnlySpan<ushort> other)
+    {
+        int bits = 0;
+        for (int i = 0; i < 3; i++)
+            if (one[i] != other[0] && one[i] != other[1] && one[i] != other[2]) bits |= 1 << i;
+        return bits;
+    }
+
     // Places and directions run on as the quad's other sides do; colours and bones mostly stay as they are.
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static int Guess(short[] values, (int Left, int Right, int Across) guide, int kind)
     {
         int left = values[guide.Left * Values + kind], right = values[guide.Right * Values + kind], even = left + right - values[guide.Across * Values + kind];

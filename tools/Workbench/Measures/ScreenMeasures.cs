@@ -16,8 +16,9 @@ static class ScreenMeasures
         using var host = new Host("Pembra");
         using var play = Start();
         Round();
-        SkipTo(play, EventType.GuildRaid).Tap("monsterBtn").Wait(1).Tap("homeBtn").Wait(1);
+        SkipTo(play, EventType.GuildRaid).Tap("monsterBtn").Wait(1);
         if (play.Shows<GenericDialog>()) play.Tap("Try again").Wait(1); // the login has lapsed meanwhile
+        play.Tap("homeBtn");
         Round(isInGuild: true);
         return 0;
 

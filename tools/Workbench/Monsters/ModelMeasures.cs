@@ -8,7 +8,7 @@ static class ModelMeasures
     static IEnumerable<Reading> Measure()
     {
         var figures = Workshop.FilesIn(Folders.Baked, "*.figure").Select(file => Figure.FromBytes(File.ReadAllBytes(file)));
-        var triangles = figures.Select(figure => Surface.Unpack(figure.CoarseSkin).Triangles.Length / 3.0).ToList();
+        var triangles = figures.Select(figure => figure.Coarse.Triangles.Length / 3.0).ToList();
         yield return new("models: triangles on the field, median", MeasureTool.Median(triangles), 6500);
         yield return new("models: triangles on the field, most", triangles.Max(), 12000);
 

@@ -45,7 +45,6 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
     {
         (monsters, this.isRare, done) = (model.Cards(), isRare, callback);
         foreach (var image in Node.GetAllInChildren<Image>(hiddenToo: true)) image.Sprite?.Texture.Expect(holder: this);
-        ExpectCard(0);
         createFirst();
     }
 
@@ -67,7 +66,11 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
         else JumpToNextNew();
     }
 
-    protected override void afterTweenIn() => ShowScreenBeneath(false);
+    protected override void afterTweenIn()
+    {
+        ShowScreenBeneath(false);
+        ExpectCard(0);
+    }
 
     /// <summary>The view covers everything, so what lies beneath needn't be drawn.</summary>
     static void ShowScreenBeneath(bool show)

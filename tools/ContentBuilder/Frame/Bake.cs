@@ -59,7 +59,7 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
         shop.Problems.Passes(kind, () =>
         {
             var own = Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), kind + ".cs").Select(file => Path.GetDirectoryName(file)!);
-            var code = CodeDigest(kind, own.Concat(baker.Code));
+            var code = CodeDigest(kind, [.. own, .. baker.Code, "tools/ContentBuilder/Frame/Output.cs"]); // it sets how pictures are packed
             var names = new HashSet<string>();
             foreach (var job in baker.Jobs(shop))
             {

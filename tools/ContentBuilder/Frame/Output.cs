@@ -46,7 +46,7 @@ public sealed class Output(string folder)
     {
         int pixels = picture.Width * picture.Height;
         bool hasHalf = pixels >= HugePicture && path.EndsWith("@2x");
-        Write(path + ".webp", picture, quality ?? (hasHalf ? 70 : pixels >= LargePicture ? 76 : 84));
+        Write(path + ".webp", picture, quality ?? (hasHalf ? 70 : pixels >= LargePicture ? 72 : 84));
         if (!hasHalf) return;
 
         using var whole = SKBitmap.FromImage(picture);

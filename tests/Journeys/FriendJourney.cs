@@ -108,9 +108,16 @@ public class FriendJourney
     [Fact]
     public void A_friend_who_said_yes_meanwhile_is_among_the_chats()
     {
-        using var play = Play.Start().UntilListening().OpenFriends();
-        play.Other(play.Account.Id).Befriend(play.NewPlayer("Ann")); // she answers last
+        using var play = Play.Start().OpenFriends();
+        play.Other(play.Account.Id).Befriend(play.NewPlayer("Ann")); // she answers last, before the line is up
         play.Tap("MessagesTab").UntilSees("You and Ann");
+
+        play.UntilListening().Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Ben"));
+        play.UntilSees("You and Ben", seconds: 1).Wait(0.5f).Tap("FriendsTab").UntilSees("2/20");
+        play.Other(play.Account.Id).Befriend(play.NewPlayer("Cleo"));
+        play.UntilSees("3/20", seconds: 1).Wait(0.5f).Tap("homeBtn").Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Dora"));
+        play.Wait(1);
+        Assert.Equal(0, Unread);
     }
 
     [Fact]

@@ -33,6 +33,8 @@ public class GuildJourney
         play.UntilSees("Price: 905 coins").Wait(0.2f).Look("guild-donate").Reply("Lv2").UntilSees("rises to level 2").Look("guild-thanks");
         play.Back().Wait(0.5f).UntilSees("Members 13/22").Look("guild-hall").AssertBooksAgree();
         Assert.Equal((coins - 935, points + 110), (Player.Instance.Wallet.Coin, Player.Instance.Wallet.FreeSummonPoints));
+        play.Tap(play.All<MemberItemRender>().First(row => play.CanTap(row.NameTxt.Node) && !row.OwnCard.IsActive).NameTxt.Node);
+        play.UntilSees("Add friend").Tap("BackBtn").Wait(0.5f);
         play.Tap("ActivityTab").Wait(0.5f).Look("guild-raids").Tap("BoardTab").UntilSees("lifts the guild to level 2").Wait(0.5f);
 
         play.SkipTime(TimeSpan.FromDays(1)).Tap("InfoTab").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 30 coins", "CloseBtn");

@@ -62,6 +62,18 @@ public sealed class RoutineJourney
     }
 
     [Fact]
+    public void A_first_pass_that_ends_after_midnight_leaves_the_new_day_its_own()
+    {
+        using var play = DailyTaps.Start();
+        play.SkipTo(Today(23, 58)).OpenDaily();
+        Fight(play, Coins).PlayOn(play.Shows<BattleEndView>).SkipTime(TimeSpan.FromMinutes(2));
+
+        play.PlayOn(play.Shows<RewardClaimView>).Settle().Look("routine-new-day").AssertBooksAgree();
+
+        Assert.Equal(0, Routine(Coins).Info.Passed);
+    }
+
+    [Fact]
     public void After_a_failed_load_in_the_background_the_screen_asks_again()
     {
         using var play = DailyTaps.Start();

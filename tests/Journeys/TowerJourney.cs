@@ -29,8 +29,9 @@ public sealed class TowerJourney
         play.Wait(0.6f).Look("tower-team").Tap("MultiEnergyToggle").Reply("three times").Tap("GoBattleBtn").TakeHelper();
         Assert.True(BattleManager.Exists, "a triple battle has no drama");
         Assert.InRange(energy - play.Until(() => play.Account.Battle != null).Console.CurrentEnergy, 14, 15);
-        play.Settle().Tap("RankTab").Wait(1.5f).Look("tower-ranking").UntilSees("Chapter 1 16%")
-            .Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
+        play.Settle().Tap("RankTab").Wait(1.5f).Look("tower-ranking").UntilSees("Chapter 1 16%");
+        play.Tap(play.All<RaidBossEventRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).NameTxt.Node).UntilSees("Add friend");
+        play.Tap("BackBtn").Wait(1).Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
         Assert.Equal((320, 320), (Points, TowerEventManager.Instance.TowerModel!.PhaseFullScore));
     }
 

@@ -86,8 +86,9 @@ public sealed class WorldBossJourney
         Assert.True(Info.CurBossLevel > level);
         Assert.Equal(GameErrorCodes.WorLdBossHasBeenEnd, Start(play));
         play.Tap("RewardBtn").Wait(0.6f).Look("boss-prizes").Back().Wait(0.6f).Tap("MoreRanksBtn").Wait(0.5f).Look("boss-ranking");
-        play.Tap("FullRanksList/Cell0").Find<FriendDetailScreen>();
-        play.Wait(1).Back().Wait(1).Tap("FullGuildRanksToggle").Wait(0.5f).Look("boss-guilds");
+        var face = play.All<WorldBossRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).AvartarHolder.Node;
+        play.TapAt(face.ToWorld(face.Rect.Min + face.Size / 2)).Find<FriendDetailScreen>();
+        play.Wait(1).Tap("BackBtn").Wait(1).Tap("FullGuildRanksToggle").Wait(0.5f).Look("boss-guilds");
         play.Tap(play.All<WorldBossRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).Node).Find<GuildDetailsScreen>();
 
         play.SkipTo(turn.Over + 60).Restart();

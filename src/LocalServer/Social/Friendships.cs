@@ -26,7 +26,7 @@ public sealed class Conversation
 }
 
 /// <summary>Who is friends with whom, and who has asked to be. A friendship begins and ends for both sides at once.</summary>
-public sealed class Friendships(Store store, GameTables tables, ServerClock clock, Profiles profiles, Deeds deeds)
+public sealed class Friendships(Store store, GameTables tables, ServerClock clock, Profiles profiles, PushChannel push, Deeds deeds)
 {
     /// <summary>Only to look at; oldest first.</summary>
     public List<Friendship> Of(string playerId) => store.PeekAll<Friendship>("WHERE PlayerId = ?1 ORDER BY Added", playerId);
@@ -87,6 +87,7 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
     {
         Drop(request);
         Tell(request.Sender, ClientEventType.FriendChange, true);
+        if (profiles.Find(request.Receiver) is { IsSimulated: false }) PushGreeting(request); // the simulated write a hello
         Begin(request.Sender, request.Receiver);
         return Begin(request.Receiver, request.Sender);
     }
@@ -120,6 +121,10 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
         deeds.Tell(store.Find<Account>(playerId)!, Deed.FriendsReached, Count(playerId));
         return side;
     }
+
+    // Side data waits for the sender's next call. Marked as their own, the greeting counts in no badge.
+    void PushGreeting(OpenRequest request) => push.Send(request.Sender, SocialManager.FriendChatChannel,
+        new TextMessage { Id = FriendMessage.GreetingId, FromPlayer = request.Receiver, EpochSec = clock.Seconds, SendBySelf = true });
 
     void Tell(string playerId, ClientEventType entry, object value)
     {

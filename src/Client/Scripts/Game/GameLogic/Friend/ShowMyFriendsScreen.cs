@@ -177,6 +177,12 @@ public class ShowMyFriendsScreen : SceneScreen
     {
         if (push.Channel != SocialManager.FriendChatChannel || push.GetPayloadAs<Rpc.TextMessage>() is not { } text) return;
         if (text.FromPlayer == Player.Instance.PlayerId) return;
+        if (text.Id == FriendMessage.GreetingId) // somebody has said yes
+        {
+            Social.MarkStale();
+            if (MessagesPage.IsActive || FriendsPage.IsActive) OpenTab(currentIndex);
+            return;
+        }
 
         bool isInOpenChat = Node.IsActive && text.FromPlayer == ShowingChatFriend?.PlayerId;
         var message = Social.Receive(text, isSeen: isInOpenChat);

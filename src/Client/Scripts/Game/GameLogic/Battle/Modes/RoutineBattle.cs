@@ -49,8 +49,8 @@ public class RoutineBattle : WaveBattle
     protected override void PostHandleResultData()
     {
         var routine = currentData.MainConfig;
-        if (currentData.Info.Passed > 0 || routine.BattleReward == "") RoutineManager.UpdateEventPassTimes(routine.DescId);
-        else AddFirstTimeReward(routine.BattleReward);
+        if (currentData.Info.Passed == 0 && routine.BattleReward != "") AddFirstTimeReward(routine.BattleReward);
+        else if (!RoutineManager.HasReopened(currentData)) RoutineManager.UpdateEventPassTimes(routine.DescId);
     }
 
     protected override void HandleFinishWinBattle()

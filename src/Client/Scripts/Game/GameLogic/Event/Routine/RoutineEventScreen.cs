@@ -29,6 +29,8 @@ public class RoutineEventScreen : TopBannerScreen
     RoutineScreenType currentType;
     Tween? slide;
 
+    bool IsPassOfYesterday => Model?.BattleData is { } played && RoutineManager.HasReopened(played);
+
     public static void Show(RoutineScreenType tab) => Game.ShowActivity((int)tab);
 
     public override void Init()
@@ -133,7 +135,7 @@ public class RoutineEventScreen : TopBannerScreen
         {
             int place = rows.FindIndex(row => row.BattleNumber >= passed.BattleNumber);
             if (place >= 0 && rows[place].BattleNumber != passed.BattleNumber) rows.Insert(place, passed);
-            else if (place < 0 || !passed.MainConfig.IsUsedUp(passes: 1)) pendingFirstRewardRoutineDescId = null;
+            else if (place < 0 || !passed.MainConfig.IsUsedUp(passes: 1) || IsPassOfYesterday) pendingFirstRewardRoutineDescId = null;
         }
         TableNeedEffect = slides;
         EmptyNote.SetActive(rows.Count == 0);
@@ -200,7 +202,7 @@ public class RoutineEventScreen : TopBannerScreen
     // A load from the server since the battle has counted it already.
     void CountFirstPass(RoutineBattleData? routine)
     {
-        bool isCounted = routine is { Info.Passed: > 0 };
+        bool isCounted = routine is { Info.Passed: > 0 } || IsPassOfYesterday;
         if (!isCounted && !RoutineManager.UpdateEventPassTimes(Model!.RoutineDescId)) routine?.Info.Passed += 1;
         AlertManager.RaiseRoutineEventAlert(RoutineManager.GetNonPassedModelCount(), overrideNum: true);
         if (routine is null || !this.IsAlive()) return;

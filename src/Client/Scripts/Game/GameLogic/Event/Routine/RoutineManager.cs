@@ -34,6 +34,10 @@ public class RoutineManager : SceneSingleton<RoutineManager>
         return true;
     }
 
+    /// <summary>It has closed and opened anew since this battle began, and a pass belongs to the day of its start.</summary>
+    public static bool HasReopened(RoutineBattleData played) =>
+        GetModels().Exists(model => model.MainConfig == played.MainConfig && model.Info.EndTime > played.Info.EndTime);
+
     public static void RemoveOverTimeEvent(string descId) => GetModels().RemoveAll(model => model.MainConfig.DescId == descId);
 
     public static bool IsMultiEnergy() => LocalData.Get<int>(LocalDataType.Routine_Multi_Energy) == 1;

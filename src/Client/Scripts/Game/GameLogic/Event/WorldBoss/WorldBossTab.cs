@@ -73,8 +73,6 @@ public class WorldBossTab : Component
         else PlayersRanksToggle.Choose();
     }
 
-    // A toggle that is on already would not tell.
-
     static void StartWorldBossBattle() => Manager.DoWorldBossBattle();
 
     static void showWorldBossRewards()

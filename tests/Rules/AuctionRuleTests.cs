@@ -80,6 +80,18 @@ public sealed class AuctionRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_limit_break_that_cannot_be_split_off_stays_so_through_the_auction()
+    {
+        var seller = Trader("Sel");
+        string card = NewCard(seller);
+        seller.Edit(console => console.Edit(player => (player.Cards[card].ExceedTime, player.Cards[card].SliceOffset) = (3, 2)));
+
+        string lot = List(seller, card, Dear).AuctionItemView!.Id!;
+        var back = Assert.Single(Do(seller, Revoke_MethodName, lot).Change!.Monsters!);
+        Assert.Equal((3, 2), (back.ExceedTime, back.SliceOffset));
+    }
+
+    [Fact]
     public void Every_card_and_every_gem_is_accounted_for()
     {
         var random = new Random(1);

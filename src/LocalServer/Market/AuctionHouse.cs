@@ -200,7 +200,7 @@ public sealed class AuctionHouse(
     Monster HandOver(Lot lot, Account owner, ChangeReason reason)
     {
         var card = bags.AddCard(owner, lot.Kind, reason);
-        card.ExceedTime = lot.Card!.ExceedTime;
+        (card.ExceedTime, card.SliceOffset) = (lot.Card!.ExceedTime, lot.Card.SliceOffset);
         bags.SetExperience(owner, card, lot.Card.Experience);
         lot.Card = null;
         return card;

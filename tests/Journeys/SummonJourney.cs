@@ -121,6 +121,15 @@ public sealed class SummonJourney
     }
 
     [Fact]
+    public void A_long_name_is_not_broken_in_the_middle_of_a_word()
+    {
+        using var play = Play.Start().OpenSummons();
+        play.Find<GachaScreen>().LoadGachaDataResult(play.Console.Grant("monster_109[1];monster_129[1]"), skipAnimate: true);
+        var names = play.Wait(0.4f).All<GachaResultItemRender>().OrderBy(cell => cell.idx).Select(cell => cell.NameTxt.Shown);
+        Assert.Equal([(2, false), (1, false)], names.Select(name => (name.Lines.Length, name.SplitsWord)));
+    }
+
+    [Fact]
     public void A_gift_shown_as_a_summon_is_not_given_twice()
     {
         using var play = Play.Start();

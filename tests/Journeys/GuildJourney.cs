@@ -141,6 +141,21 @@ public class GuildJourney
     }
 
     [Fact]
+    public void The_page_learns_of_donations_on_a_second_one_and_of_the_players_expulsion()
+    {
+        using var play = Start();
+        var leader = play.NewPlayer("Ann", Wealthy);
+        play.Me().Approach(leader.Found("Teapots"));
+        play.OpenGuild().Tap("InfoTab").Wait(0.5f).Tap("Ann").Reply("Role：Leader", "GuildNameBtn").Tap("InfoTab").Wait(0.5f);
+        play.Tap("Donate1Btn").Reply("Price: 30 coins").UntilSees("Ten more").Wait(0.5f).Back().Wait(0.5f);
+        play.Tap("BackBtn").Wait(0.5f).Tap("BackBtn").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 35 coins", "CloseBtn");
+
+        leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.Tap("BoardTab").Tap("InfoTab").UntilSees("Start a guild");
+        Assert.Equal("", Player.Instance.GuildId);
+    }
+
+    [Fact]
     public void A_leader_asks_another_guild_to_merge_and_wakes_up_there()
     {
         using var play = Start();

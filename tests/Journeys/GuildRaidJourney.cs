@@ -97,6 +97,7 @@ public sealed class GuildRaidJourney
         play.TapAt(new(0, -480)).Wait(0.5f).AssertBooksAgree();
 
         int energy = play.Account.Energy.Count;
+        Assert.Equal(energy, Player.Instance.PlayerEnergyData.EnergyData.Count);
         Edit(play, guild => (guild.Raid.Boss.State, guild.Raid.HighestLevel) = (RaidBossState.Killed, 1));
         play.Tap("GuildRaidButton").Reply("has been defeated").UntilSees("Search");
         Assert.Equal(energy, play.Account.Energy.Count);
@@ -128,6 +129,39 @@ public sealed class GuildRaidJourney
         Assert.Single(play.Account.Mail.Values, mail => mail.Reason == ChangeReason.GuildRaidLevelReward);
         play.Tap("GuildRaidMainView/BackBtn").ReadTo("marmalade").ReadToTheEnd().UntilSees("20/20").Wait(1).Tap("RewardBtn");
         play.UntilSees("Major Rataplan").Wait(1).Look("guild-raid-last-prize");
+        Assert.Equal(MusicManager.BGM_Home, MusicManager.Instance.currentType);
+    }
+
+    [Fact]
+    public void A_level_pays_once_an_event_however_many_guilds_a_player_founds()
+    {
+        using var play = GuildTaps.Start();
+        int PaidAfterFelling(string guild)
+        {
+            play.Me().Found(guild, isPublic: false);
+            play.Me().Call(LookForGuildRaidBoss_MethodName);
+            Edit(play, own => own.Raid.Boss.Hp = 1);
+            Assert.Equal(RaidBossState.Killed, Tap(play.Me(), 1).DataAsObject<GuildRaidTapBoss>().BossState);
+            play.Me().Call(Methods.Guild.QuitGuild_MethodName);
+            return play.Account.Mail.Values.Count(mail => mail.Reason == ChangeReason.GuildRaidLevelReward);
+        }
+
+        Assert.Equal((1, 1), (PaidAfterFelling("First"), PaidAfterFelling("Second")));
+        play.SkipToEvent(EventType.GuildRaid);
+        Assert.Equal(2, PaidAfterFelling("Third"));
+    }
+
+    [Fact]
+    public void The_raid_is_whole_on_a_page_that_was_opened_from_the_friends()
+    {
+        using var play = AsLeader();
+        var mate = play.NewPlayer("Ann").Approach(play.Guild().Id!, Methods.Guild.RequestJoinGuild_MethodName);
+        play.Me().Call(Methods.Guild.AcceptAllRequests_MethodName);
+        play.OpenFriends().Tap("SearchTab").Wait(0.5f).Tap("SearchInput").Type(mate.Id).Tap("SearchBtn").Wait(1).Tap("Cell0");
+        AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 1); // left over from the raid before
+        play.Reply("The Heavers", "GuildNameBtn").Tap("ActivityTab").Until(play.Shows<GuildRaidMainView>).Wait(1);
+        play.Tap("RankBtn").UntilSees("Damage 0");
+        Assert.Equal(0, AlertManager.Instance.NumAlertsForId(GuildManager.activeAlertKey));
     }
 
     [Fact]

@@ -76,7 +76,7 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
 
     static void CheckName(string name)
     {
-        if (name.Trim() == "" || GameUtils.stringAsciiLength(name) > GuildRules.NameWidth || name.Any(char.IsSurrogate) || name.Any(char.IsControl))
+        if (name.Trim() == "" || GameUtils.stringAsciiLength(name) > GuildRules.NameWidth || name.Any(Preferences.IsUnfit))
             throw new GameError(GameErrorCodes.BadUsername);
     }
 

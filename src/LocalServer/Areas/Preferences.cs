@@ -35,7 +35,7 @@ sealed class Preferences
         return name;
     }
 
-    static bool IsUnfit(char letter) => letter is '<' or '>' or '{' or '}'
+    public static bool IsUnfit(char letter) => letter is '<' or '>' or '{' or '}'
         || char.GetUnicodeCategory(letter) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate
             or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }

@@ -65,14 +65,23 @@ public sealed class GuildRaidBosses(
         if (boss.Level <= raid.HighestLevel) return fight;
 
         raid.HighestLevel = boss.Level;
-        foreach (var member in board.Readers(guild.Id).Where(member => guilds.MembershipOf(member.Id).JoinedAt <= time))
-            mail.Send(member, Row(boss.Level).LevelReward, ChangeReason.GuildRaidLevelReward, $"mail_guild_raid_level;{boss.Level}");
+        foreach (var member in board.Readers(guild.Id)) Pay(member, raid.EventId, boss.Level, time);
         return fight;
     }
 
     static long HalfHourAfter(long time) => (time / HalfHour + 1) * HalfHour;
 
     GuildRaidBossConfig Row(int level) => tables.GuildRaidBossMap.findById($"{level}")!;
+
+    // Once an event, or every newly founded guild would pay the easy levels again.
+    void Pay(Account member, string eventId, int level, long fellAt)
+    {
+        var place = guilds.MembershipOf(member.Id);
+        if (place.JoinedAt > fellAt) return;
+        if (place.RaidPrizes.EventId != eventId) place.RaidPrizes = new(eventId, []);
+        if (place.RaidPrizes.Levels.Add(level))
+            mail.Send(member, Row(level).LevelReward, ChangeReason.GuildRaidLevelReward, $"mail_guild_raid_level;{level}");
+    }
 
     void Finish(GuildState guild)
     {

@@ -8,6 +8,14 @@ public sealed partial class GuildState
     public GuildRaidState Raid { get; set; } = new();
 }
 
+public sealed partial class Membership
+{
+    /// <summary>The levels of one guild raid that have paid this player, in whichever guild.</summary>
+    public RaidPrizes RaidPrizes { get; set; } = new("", []);
+}
+
+public sealed record RaidPrizes(string EventId, HashSet<int> Levels);
+
 /// <summary>One guild's raid. Times are unix seconds.</summary>
 public sealed class GuildRaidState
 {

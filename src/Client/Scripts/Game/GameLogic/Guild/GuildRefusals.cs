@@ -17,7 +17,8 @@ public static class GuildRefusals
     public static void ExplainOrLeave(GameErrorCodes code)
     {
         var window = Explain(code);
-        if (code is GuildPermissionNotEnough or UserNotInAnyGuild or UserNotInThisGuild) window!.SetButtonCallbacks(GuildScreen.ShowLobby);
+        if (code == UserNotInAnyGuild) window!.SetButtonCallbacks(GuildScreen.ShowLobbyWithoutGuild);
+        else if (code is GuildPermissionNotEnough or UserNotInThisGuild) window!.SetButtonCallbacks(GuildScreen.ShowLobby);
     }
 
     static string? MessageOf(GameErrorCodes code) => code switch

@@ -20,14 +20,20 @@ public class GuildScreen : SceneScreen
         else if (guildID is null && code == GameErrorCodes.DeprecatedGuildPage) Show(0);
         else if (guildID is null && code == GameErrorCodes.UserNotInAnyGuild)
         {
-            Player.Instance.GuildId = ""; // they may have been expelled meanwhile
-            AlertManager.Instance.SetAlert(GuildManager.unreadChatAlertKey, AlertManager.MoreCategory, 0);
-            ShowLobby();
+            ShowLobbyWithoutGuild();
             if (tab == ActivityTab) MessageTip.Show(LocManager.DialogString("guild_raid_needs_guild"), null, lockScreen: false);
         }
     });
 
     public static void ShowLobby() => NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_SCREEN);
+
+    /// <summary>The server knows of no guild of the player's: they may have been expelled meanwhile.</summary>
+    public static void ShowLobbyWithoutGuild()
+    {
+        Player.Instance.GuildId = "";
+        AlertManager.Instance.SetAlert(GuildManager.unreadChatAlertKey, AlertManager.MoreCategory, 0);
+        ShowLobby();
+    }
 
     public override void Init()
     {

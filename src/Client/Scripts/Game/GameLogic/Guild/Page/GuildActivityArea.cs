@@ -57,6 +57,7 @@ public class GuildActivityArea : Component
         bool isGuildRaid = isEventOn && EventManager.GetCurrentEventType() == EventType.GuildRaid;
         GuildRaidArea.SetActive(isGuildRaid);
         SharedBossContent.SetActive(!isGuildRaid);
+        AlertManager.Instance.RemoveAlertById(GuildManager.activeAlertKey, 1);
         if (guildRaidMainView?.IsOutdated == true) CloseGuildRaid();
         if (isGuildRaid && guildRaidMainView is null) GuildRaidEventManager.Instance.SyncAndShowWithIntro(OpenGuildRaid);
         if (isGuildRaid) return;
@@ -64,7 +65,6 @@ public class GuildActivityArea : Component
         PnToggle.Node.SetActive(isEventOn);
         PnToggle.SetSilently(PushNotificationManager.Instance.IsPnOpened(PushNotificationType.ShareRaidBoss));
         RebuildSharedBosses();
-        AlertManager.Instance.RemoveAlertById(GuildManager.activeAlertKey, 1);
     }
 
     void OpenGuildRaid() => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>

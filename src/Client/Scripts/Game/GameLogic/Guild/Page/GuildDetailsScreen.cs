@@ -27,6 +27,9 @@ public class GuildDetailsScreen : SceneScreen
 
     public GuildDetailsModel? GuildDetails { get; private set; }
 
+    // Other scenes have this page too, but not the screens behind it.
+    bool IsInGuildScene => SceneType == typeof(GuildScreenType);
+
     /// <summary>Pushes the page above a screen. From a scene that has no such page it leads to the guild's.</summary>
     public static void Push(UIScreen from, string? guildId) => GuildManager.Instance.GetGuildDetails(guildId, (_, guild) =>
     {
@@ -84,6 +87,7 @@ public class GuildDetailsScreen : SceneScreen
         if (GuildDetails is null) return;
         renderGuildDetails();
         CatchUp();
+        if (selfGuild && GuildToggles[InfoTab].IsOn) Reload(); // a second page of the guild may have stood above, and raised the day's price
     }
 
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();
@@ -129,7 +133,7 @@ public class GuildDetailsScreen : SceneScreen
     void onDetails(GameErrorCodes code, GuildDetailsModel? guild)
     {
         if (!this.IsAlive()) return;
-        if (code == GameErrorCodes.UserNotInAnyGuild) GuildScreen.ShowLobby();
+        if (code == GameErrorCodes.UserNotInAnyGuild) GuildScreen.ShowLobbyWithoutGuild();
         else if (guild != null) Take(guild);
     }
 
@@ -178,7 +182,8 @@ public class GuildDetailsScreen : SceneScreen
         if (!isOn) return;
         BaseInfoArea.SetActive(index == InfoTab);
         ChatInfoArea.Node.SetActive(index == BoardTab);
-        ActivityArea.Node.SetActive(index == GuildScreen.ActivityTab);
+        if (index == GuildScreen.ActivityTab && !IsInGuildScene) GuildScreen.Show(index);
+        else ActivityArea.Node.SetActive(index == GuildScreen.ActivityTab);
         if (index == InfoTab && selfGuild) Reload();
     }
 
@@ -207,11 +212,9 @@ public class GuildDetailsScreen : SceneScreen
         if (selfGuild) ChatInfoArea.CatchUp();
     }
 
-    // Other scenes have this page too, but not the screens behind it.
     void OpenOffice(GuildScreenType screen)
     {
-        if (SceneType != typeof(GuildScreenType))
-            NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, GuildDetails);
+        if (!IsInGuildScene) NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, GuildDetails);
         NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, screen, GuildDetails);
     }
 }

@@ -78,12 +78,19 @@ public class GuildRaidMainView : BaseView
         JRPC.UnhandledRPCError -= onRPCError;
     }
 
-    public void doRefreshBoss() => Raid.SyncAndShowWithIntro(Render);
+    public void doRefreshBoss() => Sync(Render);
 
-    void onRefreshEventState() => Raid.SyncAndShowWithIntro(() =>
+    void onRefreshEventState() => Sync(() =>
     {
-        if (this.IsAlive()) handleEscapeKillState();
+        handleEscapeKillState();
         Render();
+    });
+
+    void Sync(Action redraw) => Raid.SyncAndShowWithIntro(() =>
+    {
+        if (!this.IsAlive()) return;
+        MusicManager.PlayMusic(MusicManager.BGM_Home); // the closing drama ends it
+        redraw();
     });
 
     void onRPCError(RawResponse answer)

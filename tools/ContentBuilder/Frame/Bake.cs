@@ -58,7 +58,9 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
         var orders = new List<Order>();
         shop.Problems.Passes(kind, () =>
         {
-            var own = Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), kind + ".cs").Select(file => Path.GetDirectoryName(file)!);
+            var first = baker.GetType();
+            while (first.BaseType != typeof(Baker)) first = first.BaseType!; // a variant lies in the file of the baker that it varies
+            var own = Workshop.FilesIn(Path.Join(Project, "tools", "ContentBuilder"), first.Name + ".cs").Select(file => Path.GetDirectoryName(file)!);
             var code = CodeDigest(kind, [.. own, .. baker.Code, "tools/ContentBuilder/Frame/Output.cs"]); // it sets how pictures are packed
             var names = new HashSet<string>();
             foreach (var job in baker.Jobs(shop))

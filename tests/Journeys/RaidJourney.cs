@@ -25,7 +25,8 @@ public sealed class RaidJourney
         Fight(play.Tap("RaidBtn"));
         play.Wait(0.6f).Tap("OkBtn").UntilSees("Another hit!");
         while (play.Wait(0.6f).Shows<RaidBossBattleRetryDialoig>()) play.Tap("OkBtn");
-        play.Wait(6).Look("raid-result-won").TapSky().Find<RewardClaimView>();
+        Assert.Contains(play.Wait(6).Look("raid-result-won").All<MonsterComponent>(), unit => unit.Node.Position.X == 0);
+        play.TapSky().Find<RewardClaimView>();
         play.Wait(2).Look("raid-level-reward").Settle().Look("raid-next-level").AssertBooksAgree();
         Assert.Equal((15, RaidBossState.Clear, full), (Raid.HighestLevelReached, Raid.BossState, Raid.PhaseFullScore));
         Assert.Contains(play.Account.Cards.Values, card => card.DescId == "147");
@@ -170,16 +171,20 @@ public sealed class RaidJourney
     }
 
     [Fact]
-    public void A_level_is_fought_and_paid_without_dramas_that_cannot_be_fetched()
+    public void A_drama_that_cannot_be_fetched_holds_back_a_battle_but_not_its_reward()
     {
         using var play = BeforeLevelWithDramas();
         string assets = play.CurrentEvent().Event!.AssetsId;
         play.SpoilDramas(version => version.EventDramaConfig![assets]);
-        GameConfig.GetRaidBossConfig("1")!.FinalWaveDrama = "9999";
+        int energy = Player.Instance.PlayerEnergyData.Available;
+        play.Tap("GoBattleBtn").TapHelper().Wait(4).Look("raid-level-drama-missing");
+        Assert.Equal((false, energy), (BattleManager.Exists, Player.Instance.PlayerEnergyData.Available));
 
-        Fight(play).PlayOn(play.Shows<RewardClaimView>).Settle().Until(() => play.CanTap("SearchBtn")).AssertBooksAgree();
+        var level = GameConfig.GetRaidBossConfig("1")!;
+        (level.BeforeDrama, level.FinalWaveDrama) = ("", "9999");
+        Fight(play.Back()).PlayOn(play.Shows<RewardClaimView>).Settle().Until(() => play.CanTap("SearchBtn")).AssertBooksAgree();
         Assert.Equal(1, Raid.HighestLevelReached);
-        Assert.DoesNotContain("3401", Raid.DramaIdRead);
+        Assert.DoesNotContain("3301", Raid.DramaIdRead);
     }
 
     [Fact]

@@ -35,11 +35,14 @@ static class StoryTaps
         return play.Shows<DramaScreen>() ? play : play.Tap("GoBattleBtn").TakeHelper();
     }
 
-    public static Play TakeHelper(this Play play)
+    public static Play TakeHelper(this Play play) =>
+        play.TapHelper().Until(() => BattleManager.Exists || play.Shows<DramaScreen>() || play.Shows<BaseDialog>());
+
+    public static Play TapHelper(this Play play)
     {
         play.Find<FriendAssistantItemRender>();
         var helper = play.Wait(0.5f).All<FriendAssistantItemRender>().Last(cell => play.CanTap(cell.NameTxt.Node)).NameTxt.Node;
-        return play.Tap(helper).Tap(helper).Until(() => BattleManager.Exists || play.Shows<DramaScreen>() || play.Shows<BaseDialog>());
+        return play.Tap(helper).Tap(helper);
     }
 
     /// <summary>Reads every drama, lets the team fight by itself and taps each window away, until this holds.</summary>

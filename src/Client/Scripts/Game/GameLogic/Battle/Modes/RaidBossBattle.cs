@@ -154,10 +154,21 @@ public class RaidBossBattle : EventBattle
         if (retry.KillReward is null) doQuickRetry(firstTime: false);
         else
         {
-            if (BossMonster.IsAlive()) BossMonster.Node.SetActive(false);
             currentBattleResult = BattleResultModel.ParseRewardInfo(retry.KillReward, null);
+            TakeTheField();
             ShowEndView(isWin: true);
         }
+    }
+
+    // The field has stood still since the time ran out.
+    void TakeTheField()
+    {
+        manager.RemoveMonsters(isEnemy: true);
+        BattleManager.ClearVFX();
+        DamageLabel.ClearAllDamage();
+        manager.ChangeForceSpeed(1);
+        manager.ResumeBattle();
+        LineUpWinners();
     }
 
     void HandleCloseLogic()

@@ -157,7 +157,8 @@ public partial class WaveBattle
         loseAnim = null;
     }
 
-    void PlayWinMonsterAnimations()
+    /// <summary>The survivors step before the camera and cheer.</summary>
+    protected void LineUpWinners()
     {
         var winners = Team;
         winners.Sort(SortCompare);
@@ -171,6 +172,11 @@ public partial class WaveBattle
         if (winMonster?.MonsterAnim.HasAnimState(MonsterAnimationState.Win) == true)
             winMonster.MonsterAnim.AddEventListener(MonsterAnimationState.Win, MonsterAnimationController.ClipEnd, PlayWinEnd);
         else PlayWinEnd();
+    }
+
+    void PlayWinMonsterAnimations()
+    {
+        LineUpWinners();
         PlayBattleWinAnim();
     }
 

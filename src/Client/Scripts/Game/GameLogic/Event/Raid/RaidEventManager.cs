@@ -225,7 +225,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     public void OpenBattleBeforeDrama(Action callback)
     {
         if (CurrentBoss is not { } boss || !RaidModel!.IsDramaDue(boss.BeforeDrama)) callback();
-        else BlackOutUI.Create().setData(EventManager.BlackTime, 0, 1, () => PlayBattleDrama(boss, boss.BeforeDrama, callback), null);
+        else BlackOutUI.Create().setData(EventManager.BlackTime, 0, 1, () => PlayBattleDrama(boss, boss.BeforeDrama, callback, null), null);
     }
 
     public void OpenBattleAfterDrama(Action callback)
@@ -236,7 +236,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
             return;
         }
         BlackOutUI.Create().SetFadeOut(EventManager.BlackTime, null);
-        PlayBattleDrama(boss, boss.AfterDrama, callback);
+        PlayBattleDrama(boss, boss.AfterDrama, callback, unavailable: callback);
     }
 
     static void PlayIntro(RaidStateModel state, Action<bool> callback, bool updated, bool otherwise)
@@ -245,12 +245,12 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         else callback(otherwise);
     }
 
-    // A drama that can't be fetched stays unread, and the player goes on without it.
-    static void PlayBattleDrama(RaidBossConfig boss, string dramaId, Action next) =>
+    // A drama that can't be fetched stays unread. No battle starts without it, but one that is won still leads on.
+    static void PlayBattleDrama(RaidBossConfig boss, string dramaId, Action next, Action? unavailable) =>
         DramaLoader.CheckRaidBattleDrama(EventManager.GetCurrentEventConfig(true)!.AssetsId, boss, loaded =>
         {
             if (loaded) EventManager.OpenDrama(dramaId, _ => EventManager.FinishDrama(dramaId, next));
-            else next();
+            else unavailable?.Invoke();
         });
 
     static void OnMessage(Message message)

@@ -47,7 +47,7 @@ public class WorldBossTab : Component
         host.ShowBackBtn(false);
         WorldBossFullRankScreen.SetActive(false);
         startWorldBossBattleTween?.Kill();
-        (startWorldBossBattleTween, StartWorldBossBattleTxt.Alpha) = (null, 1);
+        (startWorldBossBattleTween, StartWorldBossBattleTxt.Node.Scale) = (null, 1);
 
         if (Manager is not { LastEventStatus: { Config: { } window } status, LastBossInfo: { } boss })
         {
@@ -135,7 +135,7 @@ public class WorldBossTab : Component
         bool wasWaiting = WorldBossStatusTxt.Node.ActiveSelf;
         StartWorldBossBattleBtn.Node.SetActive(true);
         WorldBossStatusTxt.Node.SetActive(false);
-        startWorldBossBattleTween ??= StartWorldBossBattleTxt.TweenAlpha(0.6f, 0.8f).Looped(Tween.Endless, LoopKind.Yoyo);
+        startWorldBossBattleTween ??= StartWorldBossBattleTxt.Node.TweenScale(1.1f, 0.8f).Looped(Tween.Endless, LoopKind.Yoyo);
         return wasWaiting;
     }
 

@@ -143,7 +143,8 @@ public sealed class RaidJourney
         using var play = InRaid().EnterEvent().Tap("IntroTab").UntilSees("Snuffles").Wait(0.5f).Look("raid-rules");
         play.Tap("RewardTab").Wait(1).Tap("TotalTab").Wait(1).Look("raid-prizes");
         play.Tap(play.All<EventSimpleRewardItemRender>().First(cell => play.CanTap(cell.Node)).Node).Wait(0.7f).Look("raid-prize-detail");
-        play.TapSky().Wait(0.7f).Tap("LevelTab").Wait(1).UntilSees("Boss level 5").Look("raid-level-prizes");
+        Assert.False(play.Back().Wait(0.7f).Shows<EventRankRewardDetailView>());
+        play.Tap("LevelTab").Wait(1).UntilSees("Boss level 5").Look("raid-level-prizes");
         play.Tap("SharedTab").UntilSees("Join a guild").Look("raid-no-guild");
     }
 

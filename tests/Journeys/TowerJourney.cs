@@ -79,7 +79,8 @@ public sealed class TowerJourney
         play.StartEpisode(floor).Settle(() => Assert.False(BattleManager.Exists)).AssertBooksAgree();
         Assert.InRange(play.Console.CurrentEnergy, energy, int.MaxValue);
 
-        play.Tap("homeBtn").Settle().SkipTo(turn.Over + 60).SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Tower).Start + 60)
+        play.SkipTo(turn.Over + 60).TapEpisode(floor).Wait(0.5f).Look("tower-gone").Tap("Button1").Find<HomeScreen>();
+        play.Settle().SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Tower).Start + 60)
             .Settle(() => Assert.False(play.Shows<GenericDialog>()));
         EventManager.ShowEventScreen();
         play.ReadTo("good MORNING").Wait(1).Look("tower-next-opening").PlayOn(play.Shows<TowerEventMainView>).Wait(1).Look("tower-next");

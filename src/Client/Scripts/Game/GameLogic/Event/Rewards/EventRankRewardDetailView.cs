@@ -14,6 +14,13 @@ public class EventRankRewardDetailView : BaseView
     public static void Show(BattleReward reward) => SceneObjectHelper
         .CreateStretchUI<EventRankRewardDetailView>("UI/Event/Raid/EventRankRewardDetailView", SceneManager.Instance.tipsLayer)!.Setup(reward);
 
+    public void Close()
+    {
+        if (!canClick) return;
+        canClick = false;
+        Fade(0).OnComplete(Remove);
+    }
+
     void Setup(BattleReward reward)
     {
         RewardCanvas.Node.Height = RaidBossMainViewReward.HeightOf(reward) + Margin;
@@ -21,13 +28,6 @@ public class EventRankRewardDetailView : BaseView
         RewardCanvas.Alpha = ButtonCanvas.Alpha = 0;
         Fade(1).OnComplete(() => canClick = true);
         ClickBtn.Click += Close;
-    }
-
-    void Close()
-    {
-        if (!canClick) return;
-        canClick = false;
-        Fade(0).OnComplete(Remove);
     }
 
     Sequence Fade(float alpha) =>

@@ -57,9 +57,13 @@ public class TowerChapterScreen : BaseChapterScreen
     }
 
     protected override Vector2 renderEpisodeItemSize(object item, Vector2 size, int index) => size with { Y = RowHeight };
-    protected override void handleEpisodeClicked(ItemRender cell) => ((BaseEpisodeItemRender)cell).onClick();
     protected override bool IsEpisodeSeen(string episodeId) => Progress.IsEpisodeSeen(episodeId);
     protected override void RecordStars(string episodeId, int stars) => Progress.SetEpisodeCompleteStars(episodeId, stars);
+
+    protected override void handleEpisodeClicked(ItemRender cell)
+    {
+        if (!TowerEventScreen.LeaveIfOver()) ((BaseEpisodeItemRender)cell).onClick();
+    }
 
     protected override void GoOnAfter(string episodeId, EpisodeFinish finish)
     {

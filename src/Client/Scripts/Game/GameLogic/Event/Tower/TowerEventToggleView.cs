@@ -20,11 +20,9 @@ public class TowerEventToggleView : BaseToggleView
 
     public override void OnSelectHandler(int idx)
     {
-        if (currentModel.isStoryScreen && idx == STORY_VIEW) return;
+        if ((currentModel.isStoryScreen && idx == STORY_VIEW) || TowerEventScreen.LeaveIfOver()) return;
 
-        EventManager.GetCurrentEventConfig(fromSave: false);
-        if (TowerEventManager.Instance.TowerModel is null) EventManager.ShowOverNotice().CloseDelegate = Game.ShowHome;
-        else if (currentModel.isStoryScreen) TowerEventScreen.Show(idx);
+        if (currentModel.isStoryScreen) TowerEventScreen.Show(idx);
         else if (idx == STORY_VIEW) TowerStoryScreen.Show(null);
         else ShowPage(idx switch
         {

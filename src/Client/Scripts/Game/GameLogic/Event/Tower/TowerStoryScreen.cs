@@ -6,8 +6,11 @@ public class TowerStoryScreen : BaseStoryScreen
     public TowerEventToggleView toggleView = null!;
     public SceneObject Above = null!;
 
-    public static void Show(StoryScreenModel? model) =>
+    public static void Show(StoryScreenModel? model)
+    {
+        if (TowerEventScreen.LeaveIfOver()) return;
         NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_STORY_SCREEN, model);
+    }
 
     public override void Init()
     {
@@ -29,6 +32,7 @@ public class TowerStoryScreen : BaseStoryScreen
 
     protected override void chapterItemSelected(ItemRender cell)
     {
+        if (TowerEventScreen.LeaveIfOver()) return;
         var model = new ChapterScreenModel { chapterDescId = ((TowerChapterItemRender)cell).ChapterConfig.DescId };
         SlideAway(ContentRectT, left: true, () => PushScreen(TowerEventSceneType.TOWER_CHAPTER_SCREEN, model));
     }

@@ -7,7 +7,7 @@ namespace Pembra.Tests;
 
 public sealed class RoutineJourney
 {
-    const string Coins = "11", Drill = "21", MoonQuarry = "41", NightMarket = "61";
+    const string Coins = "11", Drill = "21", MoonQuarry = "41", NightMarket = "61", QuickWin = "3";
 
     [Fact]
     public void The_first_pass_pays_its_prize_and_counts_once_and_the_third_closes_the_routine_for_the_day()
@@ -20,6 +20,7 @@ public sealed class RoutineJourney
         Assert.Equal((1, 3), (Routine(Coins).Info.Passed, RoutineManager.GetNonPassedModelCount()));
         Assert.InRange(Player.Instance.Wallet.Coin - coins, 1500, 3000);
         Assert.Equal(1, play.Account.Magas["30042"]);
+        Assert.DoesNotContain(QuickWin, play.Account.Feats); // that trophy is the story's
 
         LocalData.SaveData(LocalDataType.Routine_Multi_Energy, 1);
         int energy = play.Console.CurrentEnergy;

@@ -49,6 +49,7 @@ public class GenericDialog : BaseDialog, IHardwareBackButtonHandler
     public GenericDialog SetText(string? title, string? body, string[]? actionText)
     {
         Title.text = title ?? "";
+        Title.Node.Parent!.SetActive(Title.text != ""); // no ribbon without words
         Message.text = body ?? "";
         activeButtonCount = Math.Min(actionText?.Length ?? 0, Math.Min(Buttons.Length, ButtonTxts.Length));
         for (int i = 0; i < activeButtonCount; i++) ButtonTxts[i].text = actionText![i];

@@ -47,7 +47,7 @@ public static class FTUECalls
                 AfterTelling(answer, answer.errCode == (int)GameErrorCodes.BadUsername ? unfit : () => GiveName(name, done, unfit));
                 return;
             }
-            Player.Instance.Name = name;
+            Player.Instance.Name = name.Trim(); // as the server keeps it
             NotificationCenter.RaiseUpdatePlayer(PlayerUpdateType.UPDATE_NAME);
             done();
         });

@@ -87,7 +87,7 @@ public class PlayerSettingScreen : SceneScreen
         if (!IsCode(InviteCodeInput.text)) return;
         SettingCalls.UseInviteCode(InviteCodeInput.text, () =>
         {
-            Notices.Closable("title_notice", "invite_code_success_desc", "btn_ok");
+            Notices.Closable("", "invite_code_success_desc", "btn_ok");
             if (this.IsAlive()) ShowInvitation();
         });
     }

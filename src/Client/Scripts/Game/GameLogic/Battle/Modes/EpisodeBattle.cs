@@ -45,6 +45,14 @@ public abstract class EpisodeBattle : WaveBattle
         [SecureEndEpisode_Param_achievements] = Feats(isWin),
     });
 
+    /// <summary>Only a story's battle can be a quick win.</summary>
+    protected override List<string> Feats(bool isWin)
+    {
+        var quickWin = AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin;
+        quickWin?.TriggerTimeOut(manager.GetBattleTime());
+        return base.Feats(isWin);
+    }
+
     protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId) =>
         TrackResult(BattleType.PVE, reward, drop, battleId);
 

@@ -39,12 +39,8 @@ public partial class WaveBattle
     }
 
     /// <summary>The achievements that this battle lets the client claim.</summary>
-    protected List<string> Feats(bool isWin)
-    {
-        var quickWin = AchievementManager.GetAchievement(AchievementClient.BattleQuickWin) as AchievementBattleQuickWin;
-        quickWin?.TriggerTimeOut(manager.GetBattleTime());
-        return isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose();
-    }
+    protected virtual List<string> Feats(bool isWin) =>
+        isWin ? AchievementManager.GetClientClaimableIdsOfWin() : AchievementManager.GetClientClaimableIdsOfLose();
 
     /// <summary>A result call that the player can't give up on; when it is refused, they go home unless the mode knows better.</summary>
     protected void SendResult(string method, int stars, string battleId, Dictionary<string, object?> report, Action? refused = null)

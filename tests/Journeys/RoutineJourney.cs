@@ -75,6 +75,21 @@ public sealed class RoutineJourney
     }
 
     [Fact]
+    public void A_change_of_time_zone_during_the_battle_wins_no_second_prize()
+    {
+        using var play = DailyTaps.Start();
+        play.SkipTo(Today(23, 0)).OpenDaily();
+        var today = play.Server.Get<ServerClock>().DayOf(play.Account);
+        play.Console.Edit(player => player.RoutinePasses[Drill] = new(1, today));
+        Fight(play, Drill).Find<BattleStartAnim>();
+        play.Console.Edit(player => player.UtcOffsetMinutes += 2 * 60);
+
+        play.Settle();
+
+        Assert.Equal(new(2, today), play.Account.RoutinePasses[Drill]);
+    }
+
+    [Fact]
     public void After_a_failed_load_in_the_background_the_screen_asks_again()
     {
         using var play = DailyTaps.Start();

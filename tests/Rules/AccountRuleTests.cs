@@ -106,6 +106,19 @@ public sealed class AccountRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_deleted_account_does_nothing_more_in_the_same_batch()
+    {
+        var (leader, leaver) = (NewPlayer("Leader", console => console.Coins(200_000)), NewPlayer("Leaver"));
+        string guild = leader.Found("Saucers");
+        object[] calls = [new { m = DeleteAccount_MethodName }, new { m = Methods.Guild.JoinGuild_MethodName, p = new { gId = guild } }];
+
+        var answer = leaver.Try(RPCLoader.RPC_BATCH, new() { [RPCLoader.PAYLOAD_NODE] = calls });
+
+        Assert.Equal(1, leader.Call<Guild>(Methods.Guild.GetGuild_MethodName).MemberCount);
+        Assert.Equal(BadRequest, answer.Code());
+    }
+
+    [Fact]
     public void A_deleted_account_frees_guild_friends_and_auctions_and_leaves_the_others_whole()
     {
         var turn = server.Get<Calendar>().NextEvent(EventType.Raid);

@@ -104,6 +104,19 @@ public sealed class RaidRuleTests : ServerTest
         AssertRefused(EventHasBeenOver, StartTapRaidBoss_MethodName, new() { ["bid"] = boss, ["pi"] = 0 });
     }
 
+    [Fact]
+    public void A_retry_costs_what_the_team_that_fought_did()
+    {
+        string boss = RaiseBoss(20);
+        int energy = server.Console.CurrentEnergy;
+        string key = Start(boss);
+        int paid = energy - server.Console.CurrentEnergy;
+        server.Console.Edit(account => account.Parties[0] = [account.AvatarCardId]);
+        Pass(60);
+
+        Assert.Equal(paid, player.Call<RaidBossTap>(SecureEndTapRaidBoss_MethodName, Report(boss, key, StarterDamage)).NextCost);
+    }
+
     [Theory]
     [InlineData(14, false)]
     [InlineData(15, true)]

@@ -71,6 +71,17 @@ public sealed class TowerRuleTests : ServerTest
         Assert.Contains("mail_tower_points;40", Json.Write(server.Console.Account));
     }
 
+    [Fact]
+    public void A_battle_left_open_in_one_tower_wins_nothing_in_the_next()
+    {
+        Fight(stars: 3);
+        Assert.True(Call("event.startTowerEpisode", "{'eId':'101','teamIndex':0,'in3x':true}").Success);
+        turn = NextTower();
+        server.Get<Agenda>().CatchUp();
+
+        Refused("event.endTowerEpisode", "{'p1':3,'p2':'101','p4':'','p7':0}");
+    }
+
     TowerBattleFinish Fight(int stars)
     {
         Assert.True(Call("event.startTowerEpisode", "{'eId':'101','teamIndex':0}").Success);

@@ -68,7 +68,7 @@ sealed class RaidBattles(
         battles.Close(player, new(BattleType.RAID, Won: honest >= boss.Hp) { Stage = bossId, Key = key, HelperId = helperId });
 
         bool isOwn = ownerId == player.Id, isFirstHalf = events.IsFirstHalf(turn);
-        int dealt = bosses.Wound(player, turn, raid, honest), cost = battles.TeamEnergy(player, open.Team) * open.Times;
+        int dealt = bosses.Wound(player, turn, raid, honest), cost = open.Energy;
         if (boss.FighterId == player.Id) boss.FightEnds = 0;
         if (isOwn && dealt > 0 && boss.Hp > 0) boss.Retry = new(dealt, cost, dealt, isFirstHalf);
         if (!isOwn && boss.Hp == 0)

@@ -69,8 +69,7 @@ sealed class Routines(
         if (stars == Battles.Lost) return new();
 
         var routine = tables.RoutinesTimeMap.findById(id)!;
-        var begun = ServerClock.At(battle.StartedAtMilliseconds / 1000).convertTo(TimeSpan.FromMinutes(player.UtcOffsetMinutes));
-        var passes = Passes(player, routine, DateOnly.FromDateTime(begun.localDateTime));
+        var passes = Passes(player, routine, battle.Day);
         player.RoutinePasses[id] = passes with { Bought = passes.Bought + 1 };
         deeds.Tell(player, Deed.RoutineWon, battle.Times);
 

@@ -51,6 +51,7 @@ sealed class TowerEpisodes(
         var battle = battles.Close(player,
             new(BattleType.TOWER, Won: stars != Battles.Lost) { Stage = episodeId, Team = team, HelperId = helperId, Feats = feats });
         if (stars == Battles.Lost) return new();
+        if (battle.StartedAtMilliseconds / 1000 < turn.Start) throw new GameError(GameErrorCodes.EventHasBeenOver, "that was an earlier tower");
 
         int best = towers.Stars(climb, episode);
         if (best == Battles.AllStars) stars = best; // a perfect episode counts as perfect ever after

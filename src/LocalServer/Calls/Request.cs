@@ -42,6 +42,10 @@ sealed class Request
         {
             throw new GameError(GameErrorCodes.BadRequest, "expected an object with a method, a number and parameters");
         }
+
+        // The calls after it would act for a player who is gone.
+        if (IsBatch && Holds(Rpc.Methods.User.DeleteAccount_MethodName))
+            throw new GameError(GameErrorCodes.BadRequest, "an account is deleted by a call of its own");
     }
 
     public bool Holds(string method) => Calls.Exists(call => call.Name == method);

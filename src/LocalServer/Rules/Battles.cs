@@ -96,6 +96,8 @@ public sealed class Battles(
             Members = team.Count,
             HelperId = entry.HelperId,
             StartedAtMilliseconds = clock.Milliseconds,
+            Day = clock.DayOf(player),
+            Energy = entry.Energy * times,
             Times = times,
             Waves = entry.Waves,
             Seconds = entry.Seconds == 0 ? 0 : entry.Seconds + (int)gifts.GetValueOrDefault(DelayEffectType.TIME),

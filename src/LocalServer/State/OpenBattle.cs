@@ -14,6 +14,12 @@ public sealed class OpenBattle
     public string HelperId { get; set; } = "";
     public long StartedAtMilliseconds { get; set; }
 
+    /// <summary>The date on the player's calendar at the start, whatever time zone they claim later.</summary>
+    public DateOnly Day { get; set; }
+
+    /// <summary>All the energy that was paid for it.</summary>
+    public int Energy { get; set; }
+
     /// <summary>How often it counts: 3 when it was paid three times.</summary>
     public int Times { get; set; } = 1;
 

@@ -13,7 +13,7 @@ public class EndlessMainView : Component
     protected override void Created()
     {
         MoreBtn.Node.SetActive(false);
-        AttackTxt.Node.TweenScale(1.1f, 0.8f).Looped(Tween.Endless, LoopKind.Yoyo);
+        AttackTxt.TweenAlpha(0.6f, 0.8f).Looped(Tween.Endless, LoopKind.Yoyo);
         AttackBtn.Click += StartEndlessBattle;
         MoreBtn.Click += ShowFullRanking;
         RankList.ItemClickedEvent += ShowRun;

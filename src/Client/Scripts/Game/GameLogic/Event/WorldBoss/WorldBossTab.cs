@@ -135,7 +135,7 @@ public class WorldBossTab : Component
         bool wasWaiting = WorldBossStatusTxt.Node.ActiveSelf;
         StartWorldBossBattleBtn.Node.SetActive(true);
         WorldBossStatusTxt.Node.SetActive(false);
-        startWorldBossBattleTween ??= StartWorldBossBattleTxt.Node.TweenScale(1.1f, 0.8f).Looped(Tween.Endless, LoopKind.Yoyo);
+        startWorldBossBattleTween ??= StartWorldBossBattleTxt.TweenAlpha(0.6f, 0.8f).Looped(Tween.Endless, LoopKind.Yoyo);
         return wasWaiting;
     }
 

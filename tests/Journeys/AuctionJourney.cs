@@ -86,6 +86,16 @@ public class AuctionJourney
     }
 
     [Fact]
+    public void An_exceeded_monster_stays_off_the_market_whatever_is_done_with_its_padlock()
+    {
+        using var play = Open();
+        MonsterCache.Get("4")!.ExceedTime = 1;
+        var cell = play.Tap("SalesTab").Wait(0.5f).Tap("Slot1/HintGo").Wait(0.5f).All<MonstersSelectItemRender>().Single();
+        play.Hold(cell.Node).Wait(0.5f).Tap("lockBtn").UntilSees("Unlock").Tap("lockBtn").Until(() => play.CanTap("saleBtn"));
+        Assert.True(play.Back().Wait(0.5f).TapCard("4").Shows<TargetSelectScreen>());
+    }
+
+    [Fact]
     public void A_refused_listing_leaves_the_monster_in_the_collection()
     {
         using var play = Open();

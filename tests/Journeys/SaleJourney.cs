@@ -52,6 +52,10 @@ public class SaleJourney
         Assert.Equal(Numbers.Amount((int)MonsterCache.Get(owner)!.SimAttack), play.Find<MonsterSlotsView>().AttackTxt.text);
         Assert.Single(play.All<MonsterSlotItemRender>(), slot => slot.slotData.SlotData != null);
         Assert.False(play.CanTap("MonsterSlotsView/BatchViewBtn"));
+
+        play.Back().Wait(0.5f).Tap("Cell1/clickBtn").Wait(1).Tap("teamBtn").Wait(1); // looking takes nobody out of a slot
+        Assert.True(play.Shows<MonsterSlotsView>());
+        Assert.Single(play.Account.Cards[owner].Entanglements!);
     }
 
     [Fact]

@@ -55,6 +55,7 @@ public class SlotJourney
         play.Tap("MonsterSlotsView/BatchViewBtn").Wait(0.5f).Tap("AutoBtn").Wait(0.5f);
         Assert.StartsWith("6 ", Placed(play));
         play.Tap("closeBtn").Wait(1);
+        Assert.Equal(3, play.All<MonstersSelectItemRender>().Count(cell => cell.Node.Tree().Any(IsSlotBadge)));
         Assert.Equal(Player.Instance.Team.GetPlayerTeamSTR(), play.Account.Strength);
 
         play.TapCard("5").Wait(0.5f).Tap("teamBtn").Wait(0.5f);
@@ -94,6 +95,8 @@ public class SlotJourney
     })).OpenMyMonsters();
 
     static Play Slot(Play play, int index) => play.Tap($"SlotList/Cell{index}").Wait(0.5f);
+
+    static bool IsSlotBadge(SceneObject node) => node.IsActive && node.Name.StartsWith("SlotMember");
 
     static string Placed(Play play)
     {

@@ -66,6 +66,15 @@ public class TeamJourney
     }
 
     [Fact]
+    public void A_list_opened_from_the_chooser_waits_for_the_save()
+    {
+        using var play = Play.Start(server => Collect(server, ("7", 44)));
+        Pick(OpenTeams(play).Tap("Member4"), "4");
+        play.Tap("Cheerer1").Wait(0.5f).OpenMyMonsters();
+        Assert.Contains("4", play.Find<MonstersSelectView>().GetViewData().BattleMainTeamMonsters);
+    }
+
+    [Fact]
     public void Closing_the_window_keeps_the_edit()
     {
         using var play = Play.Start(server => server.Monster("7", 44));

@@ -4,15 +4,10 @@ namespace Pembra;
 public static class AvartarScreen
 {
     public static void ShowAvartarDetailsScreen(bool directOpenRecord = false) =>
-        AfterSavingTeams(() => Open(Friend.Self(), PVPFrom.PlayerRecord, directOpenRecord));
+        NewTeamEditScreen.AfterSaving(() => Open(Friend.Self(), PVPFrom.PlayerRecord, directOpenRecord));
 
-    public static void ShowDirectPvPSearch(PVPDirectSearch pvpSearch) => AfterSavingTeams(() => Open(pvpSearch, PVPFrom.Default, false));
-
-    static void AfterSavingTeams(Action open)
-    {
-        if (Game.Instance.CurrentScene?.CurrentScreen is NewTeamEditScreen editor) editor.UpdateTeams(open);
-        else open();
-    }
+    public static void ShowDirectPvPSearch(PVPDirectSearch pvpSearch) =>
+        NewTeamEditScreen.AfterSaving(() => Open(pvpSearch, PVPFrom.Default, false));
 
     // A profile that is open already is used again, so each flag is set either way.
     static void Open(object profile, PVPFrom from, bool openRecord)

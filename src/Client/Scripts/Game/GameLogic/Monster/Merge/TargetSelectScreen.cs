@@ -78,6 +78,7 @@ public class TargetSelectScreen : SceneScreen
         }
         else if (selectType == TargetSelectScreenType.Auction)
         {
+            model.AlwaysLocked = Ids(monster => monster.GetExceedTime() > 0);
             model.LockedMonsters =
                 Ids(monster => !model.ExcludeMonsters.Contains(monster.Id) && (monster.GetExceedTime() > 0 || monster.IsLock));
             model.ShowLockedCardLast = true;

@@ -28,6 +28,9 @@ public class MonstersSelectViewModel
     public HashSet<string>? LockedMonsters;
     public bool ShowLockedMonsters;
 
+    /// <summary>Those of <see cref="LockedMonsters"/> whom opening the padlock doesn't free.</summary>
+    public HashSet<string> AlwaysLocked = [];
+
     // Groups that stand before and after the rest.
     public string? ShowSameDescIdFirst;
     public bool ShowTeamMembersFirst, ShowFullRankCardLast, ShowLockedCardLast;
@@ -74,7 +77,7 @@ public class MonstersSelectViewModel
 
     public void DoLockedMonster(string id, bool locked)
     {
-        if (ShowLockedMonsters) LockedMonsters?.Include(id, locked);
+        if (ShowLockedMonsters) LockedMonsters?.Include(id, locked || AlwaysLocked.Contains(id));
         if (ExcludeLockedMonsters) ExcludeMonsters.Include(id, locked);
     }
 

@@ -329,9 +329,7 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     void SwitchSlots()
     {
         if (monsterSlotView != null) CloseSlots();
-        else if (NewTeamsView.InTeamEditView && SceneManager.Instance.sceneLayer.GetInChildren<NewTeamEditScreen>() is { } editor)
-            editor.UpdateTeams(LeaveOwnerThenOpenSlots);
-        else LeaveOwnerThenOpenSlots();
+        else NewTeamEditScreen.AfterSaving(LeaveOwnerThenOpenSlots);
     }
 
     /// <summary>A monster that sits in a slot can't have slots of its own.</summary>
@@ -340,10 +338,22 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         if (!this.IsAlive()) return;
 
         if (is3D) SwitchCardAndModel();
+        if (viewSlotMode || !model.IsEquiped)
+        {
+            OpenSlots();
+            return;
+        }
+
         MonsterSlotChecker.CheckSlot(model, cancelled =>
         {
-            if (!cancelled) MonsterSlotChecker.CheckSlotRemoveOwner(model, OpenSlots);
+            if (!cancelled) MonsterSlotChecker.CheckSlotRemoveOwner(model, LeftOwner);
         });
+
+        void LeftOwner()
+        {
+            RedrawLists();
+            OpenSlots();
+        }
     }
 
     void OpenSlots()
@@ -380,7 +390,11 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         HasSlotChangeFlag = true;
         itemRender.UpdateCardInfo();
         renderSkillSnap();
+        RedrawLists();
     }
+
+    /// <summary>Their badges tell who sits in a slot.</summary>
+    static void RedrawLists() => RaiseMonsterChangedFromDetailsView(MonsterChangedFromDetailsType.Refresh, null);
 
     void SwitchCardAndModel()
     {

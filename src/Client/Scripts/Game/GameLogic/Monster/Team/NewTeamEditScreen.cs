@@ -26,10 +26,11 @@ public class NewTeamEditScreen : TeamPagerScreen
 
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 
-    /// <summary>Opens another screen; if this one is open, only once it has saved.</summary>
+    /// <summary>Opens something else; if this screen is open, even beneath its chooser, only once it has saved.</summary>
     public static void AfterSaving(Action open)
     {
-        if (Game.Instance.CurrentScene?.CurrentScreen is NewTeamEditScreen editor) editor.UpdateTeams(open);
+        if (NewTeamsView.InTeamEditView && SceneManager.Instance.sceneLayer.GetInChildren<NewTeamEditScreen>() is { } editor)
+            editor.UpdateTeams(open);
         else open();
     }
 

@@ -57,6 +57,15 @@ public sealed class WaveBattleJourney
     }
 
     [Fact]
+    public void At_the_top_level_the_result_promises_no_next_one()
+    {
+        using var play = Start(Meadow, level: 30, server => server.Give("xp[1000000]"));
+        var result = play.Fight(Meadow).Find<BattleEndView>(90);
+        play.Wait(2.6f).Look("top-level");
+        Assert.Equal("", result.RequireXPTxt.text);
+    }
+
+    [Fact]
     public void A_battle_that_the_clock_ends_offers_no_revive()
     {
         using var play = Start(Meadow, level: 5);

@@ -167,7 +167,7 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
 
     void renderRequireXp()
     {
-        if (Model?.UserLevelUpInfo is { } info)
+        if (Model?.UserLevelUpInfo is { } info && info.NewLevel < UserExpLevelConfig.MaxLevelLimit)
             RequireXPTxt.text =
                 VLoc.T2("dialog", "battle_result_require_exp_label", "exp", info.NewLevelExp - info.RelativeToOriginLevelExp);
     }

@@ -238,6 +238,23 @@ public sealed class WaveBattleJourney
     }
 
     [Fact]
+    public void A_revive_breaks_off_the_skill_that_an_enemy_had_begun()
+    {
+        using var play = Start(Meadow, level: 10, server => server.Item(Feather, 1));
+        var enemy = AllArrived(play.Fight(Meadow).UntilSees("03/03", 90).Wait(0.3f)).First(unit => unit.IsEnemy && unit.HasSkill);
+        var skill = enemy.Node.Get<SkillAttackAction>()!;
+        WipeOut(play);
+        play.Wait(0.6f);
+        enemy.CastSkillAction(null);
+        play.Find<BattleReviveDialog>();
+        Assert.True(skill.IsActionCasting);
+
+        Answer<BattleReviveDialog>(play, "Revive");
+        play.Until(() => Team.Count == 3).Wait(0.5f);
+        Assert.Equal((false, 1), (skill.IsActionCasting, enemy.Node.Scale));
+    }
+
+    [Fact]
     public void A_failed_payment_offers_the_revive_again_and_an_empty_purse_ends_it()
     {
         using var play = Start(Meadow, level: 5, server => server.Edit(player => player.Wallet[Currency.Gold] = 20));

@@ -32,6 +32,8 @@ public partial class MonsterComponent
     public virtual void MoveIn()
     {
         (isMoveIn, isMoveOut, isInBattle, moveToTarget) = (true, false, false, false);
+        interuptActionBySkill = false;
+        InterruptCurrentAction(); // after a revive, an enemy may be in the middle of a cast
         moveSpeed = moveInSpeed;
         moveTarget = IsAutoSummon ? positionTemp : MoveInTarget();
         ResetMoveInPosition();

@@ -158,8 +158,18 @@ public class HomeJourney
         int drinks = ItemCache.Get("1")!.Count;
         HomeStates.Claim("item_1");
         play.Wait(1.5f).TapAt(default).Wait(0.5f).Look("claim-use").Tap("OK").Until(() => Player.Instance.CurrentEnergy == 20);
-        play.Until(() => !play.Shows<RewardClaimView>());
+        Assert.True(play.Shows<RewardClaimView>());
+        play.TapAt(default).Until(() => !play.Shows<RewardClaimView>());
+        Assert.False(PopupManager.Instance.AnyOpenDialogs()); // the fading card doesn't ask a second time
         Assert.Equal(drinks - 1, ItemCache.Get("1")?.Count ?? 0);
+    }
+
+    [Fact]
+    public void A_claimed_ticket_leads_to_the_summons()
+    {
+        using var play = Play.Start(server => server.Grant("item_101[1]"));
+        HomeStates.Claim("item_101");
+        play.Wait(1.5f).TapAt(default).Wait(0.5f).Tap("OK").Until(() => !play.Shows<RewardClaimView>()).Find<GachaScreen>();
     }
 
     [Fact]
@@ -340,5 +350,15 @@ public class HomeJourney
         Assert.Contains("""get_coin""", File.ReadLines(Journal.Usage.FilePath).Last());
         Assert.Contains("""{"num":"5","isFree":"Free","userlevel":"1""", File.ReadLines(Journal.Usage.FilePath).Last());
         Assert.Contains($"\"on purpose\",\"user\":\"{play.Account.Id}\"", File.ReadAllText(Journal.Crashes.FilePath));
+    }
+
+    [Fact]
+    public void Opening_the_guild_from_the_menu_is_a_usage_event()
+    {
+        using var play = Play.Start(server => server.Level(30));
+        List<string> events = [];
+        StatNotification.TrackSingerEvent += events.Add;
+        play.OpenGuild().Find<GuildScreen>();
+        Assert.Contains("nav_tap_guild", events);
     }
 }

@@ -142,7 +142,7 @@ public class RewardClaimView : BaseDialog
     void AskToUse()
     {
         var type = Reward.Type == RewardType.Item ? GameConfig.GetItemsConfig(Reward.RewardItem)?.Type : null;
-        if (type is not (ItemType.GutsRecovery or ItemType.GachaTicket)) return;
+        if (dialogClosing || type is not (ItemType.GutsRecovery or ItemType.GachaTicket)) return;
         Notices.Closable("use_with_space_label", "user_item_now_label", "btn_cancel", "btn_ok").SetButtonCallbacks(null, () =>
         {
             CloseDialog();

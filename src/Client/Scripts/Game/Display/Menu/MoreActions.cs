@@ -76,12 +76,7 @@ public class MoreActions : Component
 
     public void SwitchToShowGoods() => Go(ActionType.Inventory);
 
-    public void SwitchToShowGuild(int tab)
-    {
-        changeSelectedState(ActionType.Guild);
-        GuildScreen.Show(tab);
-        MoveOutAction?.Invoke(true);
-    }
+    public void SwitchToShowGuild(int tab) => Go(ActionType.Guild);
 
     // The collection's screens are there at once, and so the panel is gone at once.
     void Go(ActionType type)
@@ -102,7 +97,7 @@ public class MoreActions : Component
             ActionType.Friend => Enter(() => ShowMyFriendsScreen.Show()),
             ActionType.Mail => Enter(MailBoxScreen.Show),
             ActionType.Info => Enter(() => SystemInfoScreen.Show()),
-            ActionType.Guild => Enter(() => GuildScreen.Show(0)),
+            ActionType.Guild => Enter(ShowGuild),
             ActionType.Announcement => Enter(AnnouncementScreen.Show),
             _ => Enter(MonsterAuctionScreen.Show),
         };
@@ -119,6 +114,12 @@ public class MoreActions : Component
             TipsField.ShowTips(LocManager.DialogString(reasonKey)).ReadingTime = 2;
             return false;
         }
+    }
+
+    static void ShowGuild()
+    {
+        GuildScreen.Show(0);
+        StatNotification.SendSingerEvent(StatsEventNames.NAV_TAP_GUILD);
     }
 
     sealed record Shortcut(ActionType Type, Button Button, Image Selected, Image Lock, int Level);

@@ -131,6 +131,24 @@ public sealed class DetailsJourney
         Assert.False(play.Shows<MonsterDetailsView>());
     }
 
+    [Fact]
+    public void The_side_story_of_an_episodes_prize_can_be_entered_at_once()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(81);
+            server.Level(60);
+            server.Monster("29");
+            server.Edit(player => player.Parties[0] = [.. "3 7 18 22".Split(' ').Select(kind => server.Monster(kind, 99))]);
+        });
+        play.OpenEpisodes("82").StartEpisode("82").PlayOn(play.Shows<MonsterDetailsView>);
+        while (Page(play.Wait(1).Find<MonsterDetailsView>()).SubSectionModel == null) play.Tap("NextButton");
+
+        play.Tap("SubProgressPart").Wait(4);
+        Assert.True(play.Shows<SubSectionScreen>() && play.CanTap("homeBtn"));
+        play.Back().OpenEpisodes("83").TapEpisode("83").Find<NewSelectTeamScreen>();
+    }
+
     [Theory]
     [InlineData("14", "level")]
     [InlineData("15", "Boxhop")]

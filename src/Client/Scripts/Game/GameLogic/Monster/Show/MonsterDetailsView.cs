@@ -149,6 +149,9 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     public void DoGoSubSection(string subSecId)
     {
         CloseDialog(immediately: true);
+
+        // The list that has just presented this monster would go on beneath the side story, and hold off all touches for ever.
+        if (Game.Instance.CurrentState == GameState.GAME_DRAMA) Game.Instance.CurrentScene?.ClearStack();
         NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.SUBSECTION_SCREEN,
             new ChapterScreenModel { sectionDescId = subSecId });
     }

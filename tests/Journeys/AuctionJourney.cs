@@ -10,12 +10,13 @@ public class AuctionJourney
 {
     const string Kind = "2";
 
-    static Play Open()
+    static Play Open(string? alsoOwned = null)
     {
         var play = Play.Start(server =>
         {
             server.Level(20);
             server.Monster(Kind, level: 12);
+            if (alsoOwned != null) server.Monster(alsoOwned, level: 3);
             server.Give("gold[1000];gApple[40]");
         });
         return play.OpenMore().Tap("AuctionBtn").Until(() => play.All<MonsterAuctionMarketItemRender>().Count > 0).Wait(0.5f);
@@ -53,7 +54,7 @@ public class AuctionJourney
     [Fact]
     public void An_outbid_player_gets_their_money_back_and_buys_outright()
     {
-        using var play = Open();
+        using var play = Open(alsoOwned: "5");
         var seller = play.NewPlayer("Sel", console => console.Level(20));
         var rival = play.NewPlayer("Riv", console => console.Level(20));
         string lot = "";
@@ -81,7 +82,8 @@ public class AuctionJourney
         play.Tap(Row().FixedPriceBtn.Node).Reply("at once for 240", "Button2").Reply("is waiting for you", "Button1");
         if (play.Sees("last one has just gone")) play.Reply("last one", "Button1");
         play.Tap("BidsTab").UntilSees("It's yours").Look("auction-won").Tap("Cell0/ClaimBtn").Reply("has moved in", "Button1").AssertSameCollection();
-        Assert.Equal((33, 1060), (MonsterCache.Instance.MonstersList.Single(monster => monster.DescId == "5").Level, Player.Instance.Wallet.Gold));
+        Assert.Equal((33, 1060), (MonsterCache.Instance.MonstersList.Last(monster => monster.DescId == "5").Level, Player.Instance.Wallet.Gold));
+        Assert.True(MonsterCache.Instance.IsAbilityLevelOpen("5", 33));
         play.Tap("TipsBtn").Wait(1).Look("auction-rules");
     }
 

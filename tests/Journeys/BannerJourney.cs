@@ -12,6 +12,14 @@ public sealed class BannerJourney
         Assert.Equal("21", Front(play.Look("banner-story")));
         play.Tap("GoPromoBtn").Until(() => Game.Instance.CurrentState == GameState.GAME_DRAMA);
 
+        foreach (var (episode, banner) in new[] { (17, "21"), (18, "22") })
+        {
+            play.Console.Story(episode);
+            Player.Instance.StoryData.MoveTo(episode);
+            Assert.Equal(banner, Front(play.Tap("homeBtn").Wait(1)));
+            play.Tap("GoPromoBtn").Until(() => Game.Instance.CurrentState == GameState.GAME_DRAMA).Wait(1);
+        }
+
         play.Console.Story(38);
         Player.Instance.StoryData.MoveTo(38);
         play.SkipTime(TimeSpan.FromDays(4)).Tap("homeBtn").Wait(1);

@@ -171,8 +171,8 @@ public class MonsterCache : DataCache<MonsterModel, MonsterCache>
         model.IsNewGacha = model.IsMaga()
             ? !HasMagaCollected(model.DescId)
             : model.CardType == CardType.Monster && !HasCollected(model.DescId);
-        if (!model.IsNewGacha) return;
 
+        // A kind that is known already counts too: a card from the auction may be the best yet, and open abilities and side stories.
         if (model.IsMaga()) AddCollectMaga(model.DescId);
         else UpdateCollectMonster(model.DescId, model.Level, model.GetExceedTime(), isAdd: true);
     }

@@ -17,9 +17,10 @@ public class BannerManager : SceneSingleton<BannerManager>
 
     // All that the server's choice depends on, purchases aside. The calendar turns on the hour.
     static (long Hour, int Level, string? Chapter) Situation =>
-        (Me.timeZoneInfo.now().toUnixTime() / TimeSpan.SecondsPerHour, Me.Level, Me.StoryData.GetLastReadChapterId() + IsStoryOver);
+        (Me.timeZoneInfo.now().toUnixTime() / TimeSpan.SecondsPerHour, Me.Level, ChapterAhead);
 
-    static bool IsStoryOver => !GameConfig.MainEpisodeMap.HasID($"{Me.StoryData.LastEpisodeIdRead + 1}");
+    // None once the story is over.
+    static string? ChapterAhead => GameConfig.MainSectionMap.findById(Me.StoryData.GetLastReadSectionId())?.ChapDescId;
 
     protected override void AfterAwake() => askedAt = Situation;
 

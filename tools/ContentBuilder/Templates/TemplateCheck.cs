@@ -48,7 +48,10 @@ public sealed class TemplateCheck : Baker
     }
 
     static HashSet<string> SoundNames() =>
-        [.. Assets.BuiltIn.Files.Where(file => file.Path.StartsWith("Sounds/") && file.Extension is ".ogg" or AssetFile.OtherName).SelectMany(file => new[] { file.Name, file.Path })];
+    [
+        .. Assets.BuiltIn.Files.Where(file => file.Path.StartsWith("Sounds/") && file.Extension is ".ogg" or AssetFile.OtherName)
+            .SelectMany(file => new[] { file.Name, file.Path }),
+    ];
 
     /// <summary>Each key after its package, and those of the dialog package alone too.</summary>
     static HashSet<string> TextKeys(Workshop shop)

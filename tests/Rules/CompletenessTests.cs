@@ -52,6 +52,15 @@ public sealed class CompletenessTests : ServerTest
         Assert.Equal(SwitchedOff.Order(), awaited.Where(key => !given.TryGetValue(key, out var value) || !value.GetBoolean()).Order());
     }
 
+    [Fact]
+    public void Every_monster_of_the_album_has_a_voice()
+    {
+        var collectable = Found("content/tables", "monster.*csv", @"(?m)^(\d+),1,.*,true\r?$"); // magatama are mute
+
+        Assert.NotEmpty(collectable);
+        Assert.Empty(collectable.Except(Found("content/sound", "VO*.txt", @"(?m)^monster (\d+)")).ToList());
+    }
+
     /// <summary>What the pattern's group matches in the files of a folder.</summary>
     static HashSet<string> Found(string folder, string files, string pattern) =>
     [

@@ -19,8 +19,9 @@ public static class GameClient
     /// </summary>
     public static event Action? Restarted;
 
-    /// <summary>The atlases that nearly every screen draws from. They are decoded ahead and kept; the others come and go.</summary>
-    public static List<Texture> CommonPictures => [.. CommonAtlases.Select(name => Assets.Load<Texture>(Atlas.Folder + name)!)];
+    /// <summary>What nearly every screen and curtain draws from. They are decoded ahead and kept; the others come and go.</summary>
+    public static List<Texture> CommonPictures =>
+        [Texture.White, .. CommonAtlases.Select(name => Assets.Load<Texture>(Atlas.Folder + name)!)];
 
     /// <summary>Reads what the first frames need. A host may do so on another thread.</summary>
     public static void PrepareTitle()

@@ -259,6 +259,7 @@ public class DramaScreen : SceneScreen
         canShowNextLine = isDramaLinePlayComplete = false;
         KillAllTweens();
         SetScene(line, index);
+        ExpectPortrait(model.DramaLines.ElementAtOrDefault(index + 1));
 
         int speaker = SpeakerOf(line);
         string name = line.HideSpeakerName ? UnknownSpeaker : speaker > 0 ? LocManager.MonsterName(line.SpeakerId) : Player.Instance.Name;
@@ -275,6 +276,13 @@ public class DramaScreen : SceneScreen
         if (speaker <= 0) Speak();
         else if (!isPortraitShown || (before == speaker && previous!.SpeakerEmotion == line.SpeakerEmotion)) Enter(line, Speak);
         else speakerSequence = SpeakerImg.TweenAlpha(0, PortraitFade).OnComplete(() => Enter(line, Speak));
+    }
+
+    static void ExpectPortrait(DramaConfig? line)
+    {
+        if (line is null || SpeakerOf(line) <= 0) return;
+        string portrait = GameConfig.GetDramaSpeakerImg(SpeakerOf(line), line.SpeakerEmotion);
+        Assets.Optional<Texture>(MonsterImage.GetResourcePath(MonsterCardType.DRAMA, portrait))?.Expect();
     }
 
     void SetScene(DramaConfig line, int index)

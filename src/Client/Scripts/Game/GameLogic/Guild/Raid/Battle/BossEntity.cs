@@ -13,6 +13,7 @@ public class BossEntity : Entity
         EventAssetsHelper.SetEventUI(BossImage, "guildBoss");
         EventAssetsHelper.SetEventUI(BossRedImage, "guildBossRed");
         EventAssetsHelper.SetEventUI(BossBG, "guildBossBG");
+        BossRedImage.texture?.Expect(holder: this);
         ShowBossRedEffect(false);
     }
 

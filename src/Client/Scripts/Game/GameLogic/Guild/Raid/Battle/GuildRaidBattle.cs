@@ -16,9 +16,12 @@ public class GuildRaidBattle : BaseTurnBattle
 
     public GuildRaidData raidData { get; private set; } = null!;
 
+    static Sprite? Flash => Assets.Load<Sprite>("Textures/GuildRaid/bossHitHightLight");
+
     protected override void Created()
     {
         maskEffectImage.Color = new(0, 0, 0, 0.85f);
+        Flash?.Texture.Expect(holder: this); // it is over sooner than it is decoded
         skipBtn.Click += SkipBattle;
         skipBtn.Node.SetActive(false);
         skipTips.SetActive(false);
@@ -68,7 +71,7 @@ public class GuildRaidBattle : BaseTurnBattle
     public void ShowBossHitEffect()
     {
         var flash = maskEffectImage.Node;
-        maskEffectImage.Sprite = Assets.Load<Sprite>("Textures/GuildRaid/bossHitHightLight");
+        maskEffectImage.Sprite = Flash;
         (maskEffectImage.Color, flash.Scale) = (Color.White, 1.2f);
         flash.SetActive(true);
         this.Sequence()

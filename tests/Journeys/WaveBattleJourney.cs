@@ -315,6 +315,20 @@ public sealed class WaveBattleJourney
     }
 
     [Fact]
+    public void A_wave_that_falls_during_a_cut_in_leaves_nobody_behind()
+    {
+        using var play = Start(Meadow, level: 5);
+        var units = AllArrived(play.Fight(Meadow));
+        var hindmost = units.MinBy(unit => unit.Position.X)!;
+        hindmost.CastSkillAction(null);
+        play.Step();
+        units.FindAll(unit => unit.IsEnemy).ForEach(Fell);
+        play.Until(() => !Battle.IsBattleStop);
+        Assert.Equal((MonsterActionState.Move_Action, true), (hindmost.CurrentState, Battle.BattleLocked));
+        play.UntilSees("02/03", 4).Until(() => hindmost.InBattle, 3);
+    }
+
+    [Fact]
     public void Summoned_enemies_walk_in_fight_and_hold_up_no_revive()
     {
         using var play = Start(Meadow, level: 5, server => server.Item(Feather, 1));

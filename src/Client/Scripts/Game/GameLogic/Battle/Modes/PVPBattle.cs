@@ -33,7 +33,7 @@ public class PVPBattle : WaveBattle
 
     public override void PostMonsterComponentData(MonsterComponent monster, bool isEnemy)
     {
-        if (isEnemy) monster.AddEnergy(GameConst.PVPEnemyEnergyInit);
+        if (isEnemy) monster.InitEnergy(Math.Min(GameConst.PVPEnemyEnergyInit, monster.Data.CastEnergy));
         monster.AddAllResistData(GameConst.PVPDebuffMiss);
     }
 

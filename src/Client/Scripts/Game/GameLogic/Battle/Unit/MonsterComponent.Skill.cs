@@ -74,7 +74,7 @@ public partial class MonsterComponent
         if (manager.IsBattleEnd || manager.LastDeadFlag) return; // the battle's end has taken over the pause and the lock
 
         manager.ResumeBattle();
-        manager.BattleLocked = false;
+        manager.BattleLocked = isMoveOut;
     }
 
     public void CastSkillActionComplete()
@@ -143,8 +143,8 @@ public partial class MonsterComponent
     {
         if (!this.IsAlive() || !skillEffectFlag) return;
 
-        // A shot that left in the cut-in's first frame flies on, and may have silenced or frozen the caster.
-        if (!SkillActionEnabled || IsFrozen)
+        // A shot that left in the cut-in's first frame flies on, and may have silenced or frozen the caster, or ended the wave.
+        if (!SkillActionEnabled || IsFrozen || isMoveOut)
         {
             AbandonCutIn();
             return;

@@ -10,16 +10,6 @@ static class EventTaps
     public static Play SkipToEvent(this Play play, EventType type) =>
         play.SkipTo(play.Server.Get<Calendar>().NextEvent(type).Start + TimeSpan.SecondsPerHour).Restart();
 
-    /// <summary>The login doesn't age meanwhile, like that of a player who has looked in every day.</summary>
-    /// <param name="moment">In unix seconds.</param>
-    public static Play SkipTo(this Play play, long moment)
-    {
-        long seconds = moment - play.Now();
-        var store = play.Server.Get<Store>();
-        store.Transact(() => store.FindAll<Session>("").ForEach(session => session.Expires += seconds));
-        return play.SkipTime(TimeSpan.FromSeconds(seconds));
-    }
-
     public static Turn CurrentEvent(this Play play) => play.Server.Get<Calendar>().Event();
 
     /// <summary>From the home screen.</summary>

@@ -16,9 +16,7 @@ static class ScreenMeasures
         using var host = new Host("Pembra");
         using var play = Start();
         Round();
-        SkipTo(play, EventType.GuildRaid).Tap("monsterBtn").Wait(1);
-        if (play.Shows<GenericDialog>()) play.Tap("Try again").Wait(1); // the login has lapsed meanwhile
-        play.Tap("homeBtn");
+        SkipTo(play, EventType.GuildRaid);
         Round(isInGuild: true);
         return 0;
 
@@ -44,14 +42,11 @@ static class ScreenMeasures
         CollectionStates.FillBag(server);
         server.Story(9);
         server.Level(20);
+        server.OpenPvp();
         server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
     });
 
-    static Play SkipTo(Play play, EventType type)
-    {
-        long half = play.Server.Get<Server.Calendar>().NextEvent(type).Half;
-        return play.SkipTime(TimeSpan.FromSeconds(half - play.Server.Get<Server.ServerClock>().Seconds + 60));
-    }
+    static Play SkipTo(Play play, EventType type) => play.SkipTo(play.Server.Get<Server.Calendar>().NextEvent(type).Half + 60);
 
     static IEnumerable<Reading> Walk(Host host, Play play, bool isInGuild = false)
     {
@@ -76,7 +71,8 @@ static class ScreenMeasures
             ("story", () => play.Tap("dramaBtn"), 0),
             ("sections", () => play.Tap(play.Find<ChapterItemRender>().Node), 0),
             ("episodes", () => play.Tap(play.All<SectionItemRender>()[0].Node), 0),
-            ("merge", () => play.Tap("monsterBtn"), 0),
+            ("drama", () => play.Tap("The Whole Valley Yawns").Wait(3), 0),
+            ("merge", () => play.Tap("SkipDrama").Tap("monsterBtn"), 0),
             ("summons", () => play.OpenSummons(), 0),
             ("summon rates", () => play.Tap("CheckMoreBtn"), 0),
             ("trades", () => play.Back().Wait(0.5f).Tap("TradeTab"), 0),
@@ -84,6 +80,9 @@ static class ScreenMeasures
             ("shop", () => play.Tap("moreBtn").Wait(0.5f).Tap("InventoryBtn"), 0),
             ("gem shop", () => play.UntilStoreOpens().Tap("moreBtn").Wait(0.5f).Tap("AddCashBtn"), 0),
             ("gem log", () => play.Tap("LogTab"), 0),
+            ("album", () => play.Tap("moreBtn").Wait(0.5f).Tap("CollectionBtn"), 0),
+            ("auction", () => play.Tap("moreBtn").Wait(0.5f).Tap("AuctionBtn"), 0),
+            ("own sales", () => play.Tap("SalesTab"), 0),
             ("mail", () => play.Tap("moreBtn").Wait(0.5f).Tap("MailBoxBtn"), 0),
             ("achievements", () => play.Tap("moreBtn").Wait(0.5f).Tap("AchievementBtn"), 0),
             ("news", () => play.Tap("moreBtn").Wait(0.5f).Tap("AnnouncementBtn"), 0),
@@ -105,6 +104,9 @@ static class ScreenMeasures
             ("world boss", () => play.Tap("WorldBossTab"), 0),
             ("endless run", () => play.Tap("EndlessTab"), 0),
             ("profile", () => play.Tap("CaptainBtn"), 0),
+            ("a rival", () => play.Tap("Find a rival").Tap("Button2"), 0),
+            ("challenge", () => play.Tap("PvPBtn"), 0),
+            ("duel records", () => play.Back().Wait(0.5f).Tap("CaptainBtn").Wait(1).Tap("RecordBtn"), 0),
             ("raid", EnterRaid, 0),
             ("event ranking", () => play.Tap("RankTab"), 0),
             ("event prizes", () => play.Tap("RewardTab"), 0),

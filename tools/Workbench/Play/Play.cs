@@ -130,6 +130,16 @@ public sealed class Play : IDisposable
         return this;
     }
 
+    /// <summary>The login doesn't age meanwhile, like that of a player who has looked in every day.</summary>
+    /// <param name="moment">In unix seconds.</param>
+    public Play SkipTo(long moment)
+    {
+        long seconds = moment - Server.Get<ServerClock>().Seconds;
+        var store = Server.Get<Store>();
+        store.Transact(() => store.FindAll<Session>("").ForEach(session => session.Expires += seconds));
+        return SkipTime(TimeSpan.FromSeconds(seconds));
+    }
+
     /// <summary>Errors whose text holds this are part of the journey.</summary>
     public Play ExpectError(string fragment)
     {

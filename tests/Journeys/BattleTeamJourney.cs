@@ -19,11 +19,13 @@ public class BattleTeamJourney
     [InlineData(MonsterAttribute.Anima, true, null, 1)]
     [InlineData(MonsterAttribute.Phantom, false, null, 2)]
     [InlineData(MonsterAttribute.Phantom, true, 1, 1)]
-    public void The_fittest_team_is_offered_first(MonsterAttribute boss, bool raceOver, int? lastTime, int offered)
+    [InlineData(MonsterAttribute.Phantom, true, 1, 0, true)]
+    public void The_fittest_team_is_offered_first(MonsterAttribute boss, bool raceOver, int? lastTime, int offered, bool sideStory = false)
     {
         using var play = Start();
-        (Player.Instance.IsSameBattle, Player.Instance.LastPvETeam) = (lastTime != null, lastTime ?? 0);
-        Open(play, new Battle(raceOver, mastered: false) { BossType = boss }).Tap("GoBattleBtn");
+        (Player.Instance.LastPvEBattle, Player.Instance.LastPvETeam) = (lastTime == null ? 8 : 9, lastTime ?? 0);
+        var battle = new Battle(raceOver, mastered: false) { BattleId = "9", BossType = boss };
+        Open(play, battle, sideStory ? TeamsViewType.Sub : TeamsViewType.PVE).Tap("GoBattleBtn");
         Assert.Equal(offered, chosen);
         Assert.False(play.CanTap("MultiEnergyToggle"));
     }
@@ -66,9 +68,15 @@ public class BattleTeamJourney
         player.Backs[0] = [server.Monster("5", 30)];
     }));
 
-    Play Open(Play play, BattleData battle)
+    Play Open(Play play, BattleData battle, BattleKind? kind = null)
     {
-        var request = new SelectBattleTeamModel { BattleData = battle, EnergyCost = 6, SelectTeamAction = team => chosen = team };
+        var request = new SelectBattleTeamModel
+        {
+            BattleData = battle,
+            ViewType = kind ?? TeamsViewType.PVE,
+            EnergyCost = 6,
+            SelectTeamAction = team => chosen = team,
+        };
         UIScreen.CreateRootByKey<DramaSceneType>((int)DramaSceneType.SELECT_Team_SCREEN, request);
         return play.Wait(1.5f);
     }

@@ -40,9 +40,10 @@ static class ScoreTrials
 
         public Outcome? Outcome { get; private set; }
 
+        protected override bool canBattleRevieFlag => false;
+
         public override void StartBattle()
         {
-            canBattleRevieFlag = false;
             manager.SetAutoData(true);
             FinishStartAnim();
         }

@@ -11,13 +11,14 @@ public sealed class Trial : WaveBattle
     public int Stars { get; private set; }
     /// <summary>By the battle's clock, which stands still during cut-ins and between waves.</summary>
     public float Seconds { get; private set; }
+    protected override bool canBattleRevieFlag => false;
     public float CastsPerWave => (float)casts / GetWaveIndex();
 
     /// <param name="team">The leader first, the helper last.</param>
     public static Trial Fight(Play play, BattleData battle, List<MonsterModel> team, int seed)
     {
         Lineup.Enter(battle, team);
-        var trial = new Trial { canBattleRevieFlag = false };
+        var trial = new Trial();
         play.Open(trial, team, battle, seed).Until(() => trial.Won != null, battle.BattleTime * 3, "the battle's end");
         return trial;
     }

@@ -78,7 +78,6 @@ public partial class Player : SceneSingleton<Player>
     public int LastPvEBattle { get; set; } = -1;
     public int LastRoutineBattle { get; set; } = -1;
     public int LastTowerBattle { get; set; } = -1;
-    public bool IsSameBattle { get; set; }
     public bool NewPvpRecord { get; set; }
     public bool PvpSwitchOn { get; set; }
     public long PvpSwitchLastChangeTime { get; set; }

@@ -33,6 +33,17 @@ public class LockScreenManager : Component
         HardwareUtil.IsBackButtonEnabled = true;
     }
 
+    /// <summary>Keeps taps and the back key away until the action runs.</summary>
+    public static Action LockUntil(Action next)
+    {
+        int key = Lock();
+        return () =>
+        {
+            UnLock(key);
+            next();
+        };
+    }
+
     public static int CreateAutoIndex() => ++mIndex;
 
     public static void ClearIndex() => mIndex = 0;

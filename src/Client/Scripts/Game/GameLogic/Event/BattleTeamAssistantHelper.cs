@@ -1,68 +1,107 @@
+using Pembra.Rpc;
+
 namespace Pembra;
 
-/// <summary>Leads from an event's attack button to its battle, the way a story cell does: bag, team, helper, energy.</summary>
-public class BattleTeamAssistantHelper : BattleGroupItemRender
+/// <summary>The way from a tap into a battle: past the card bag, over team, helper and energy, and through the drama before the fight.</summary>
+public class BattleTeamAssistantHelper
 {
+    /// <param name="attackMonsters">Copies, for the battle to write into; the helper's monster comes last.</param>
     public delegate void LoadBattleCallback(int teamNo, List<MonsterModel> attackMonsters, BattleFriendAssistantModel? assistant);
 
-    public TeamsViewType teamViewType = TeamsViewType.Raid;
+    static BattleTeamAssistantHelper? newest;
 
+    BattleKind teamViewType = TeamsViewType.PVE;
+    BattleData currentData = null!;
     LoadBattleCallback? m_callback;
-    BattleData? currentData;
-    int currentTeamNo;
+    int currentTeamNo, teamSelectScene, friendAssistantScene;
 
-    /// <summary>The one on this object, so that a choice that was broken off can never call back later.</summary>
-    public static BattleTeamAssistantHelper Create(SceneObject parent)
+    static UIScreen? CurrentScreen => Game.Instance.CurrentScene?.CurrentScreen;
+
+    /// <summary>A way that was broken off can never call back later.</summary>
+    public static BattleTeamAssistantHelper Create()
     {
-        var helper = parent.GetOrAdd<BattleTeamAssistantHelper>();
-        helper.ClearData();
-        return helper;
+        newest?.ClearData();
+        return newest = new();
     }
 
-    public void SetScreenData(Enum teamScreen, Enum helperScreen) => (teamSelectScene, friendAssistantScene) = (teamScreen, helperScreen);
+    public void SetTeamViewType(BattleKind type) => teamViewType = type;
 
-    public void SetTeamViewType(TeamsViewType type) => teamViewType = type;
+    public void ClearData() => m_callback = null;
 
-    public void ClearData() => (m_callback, currentData) = (null, null);
-
+    /// <param name="callback">Starts the battle. If that fails, the player can choose again from the screens that are still open.</param>
     public void ShowTeamAssistant(BattleData data, LoadBattleCallback callback)
     {
         (currentData, m_callback) = (data, callback);
         checkCardbagAndDisplayBattle();
     }
 
-    protected override BattleData? GetBattleData() => currentData;
+    /// <summary>Goes on once the player has the energy, if need be by way of the energy dialog.</summary>
+    /// <param name="playAnim">The menu bar counts it down first; it is taken when the battle starts.</param>
+    public static void checkAndExpendEnergy(Action next, int cost, bool playAnim)
+    {
+        var screen = CurrentScreen;
+        if (cost <= 0) next();
+        else EnergyNotEnoughDialog.Require(cost, () =>
+        {
+            if (!screen.IsAlive()) return;
+            if (playAnim) Game.Instance.GameMenuInstance.EnergyView.PlayAnimation(cost, LockScreenManager.LockUntil(next));
+            else next();
+        });
+    }
 
-    protected override void PostTeamModelData(SelectBattleTeamModel selection) => selection.ViewType = viewType = teamViewType;
+    void checkCardbagAndDisplayBattle() =>
+        new CardbagCapacityCheckLogic(showCloseBtn: false, checkCardbagAndDisplayBattle, DisplayBattle).CheckCapacity();
 
-    protected override void AfterTeamSelected(int teamNo) => base.AfterTeamSelected(currentTeamNo = teamNo);
+    void DisplayBattle()
+    {
+        if (CurrentScreen is not { } screen) return;
 
-    protected override void lastBattleAction(int teamNo, BattleFriendAssistantModel helper)
+        SetScreenData(screen.Scene);
+        screen.PushScreen(teamSelectScene, new SelectBattleTeamModel
+        {
+            SelectTeamAction = AfterTeamSelected,
+            BattleData = currentData,
+            ViewType = teamViewType,
+            EnergyCost = teamViewType.ShownEnergy(currentData),
+        });
+    }
+
+    // Every scene that leads into battles has these two screens, under numbers of its own.
+    void SetScreenData(UIScene scene) => (teamSelectScene, friendAssistantScene) =
+        (scene.KeyOf("Monster/Team/NewSelectTeamScreen"), scene.KeyOf("Drama/SelectFriendAssistantScreen"));
+
+    void AfterTeamSelected(int teamNo)
     {
         currentTeamNo = teamNo;
-        if (teamViewType == TeamsViewType.Raid) LoadRaidBattleAction(teamNo, helper);
-        else LoadWBBattleAction(teamNo, helper);
+        if (Team().Count == 0) return;
+
+        if (!teamViewType.TakesHelper(currentData)) checkAndExpendEnergy(() => loadBattle(null), getTeamEnergy(), playAnim: false);
+        else if (CurrentScreen?.PushScreen(friendAssistantScene) is SelectFriendAssistantScreen helpers)
+        {
+            helpers.Setup(teamViewType);
+            helpers.AssistantSelectedAction = lastBattleAction;
+        }
     }
 
-    protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
+    void lastBattleAction(BattleFriendAssistantModel helper) =>
+        checkAndExpendEnergy(() => teamViewType.Introduce(currentData, () => loadBattle(helper)), getTeamEnergy(), playAnim: true);
+
+    void loadBattle(BattleFriendAssistantModel? helper)
     {
-        if (m_callback is not { } callback) return;
-        ClearData();
-        DestroyComponent();
-        callback(currentTeamNo, monsters, helper);
+        var attackMonsters = Team();
+        if (attackMonsters.Count == 0) return;
+
+        if (helper != null && MonsterModel.CreateRPCMonster(helper.Avatar) is { IsMonsterExsit: true } guest)
+        {
+            guest.Id = "H";
+            guest.IsHelperMonster = true;
+            guest.IsStrangerMonster = helper.HelperType is HelperType.Stranger or HelperType.Robot;
+            attackMonsters.Add(guest);
+        }
+        m_callback?.Invoke(currentTeamNo, attackMonsters, helper);
     }
 
-    void LoadRaidBattleAction(int teamNo, BattleFriendAssistantModel helper) => checkAndExpendEnergy(() =>
-    {
-        if (currentData is RaidBossBattleData { IsGuildShareBoss: true }) base.lastBattleAction(teamNo, helper);
-        else RaidEventManager.Instance.OpenBattleBeforeDrama(() => base.lastBattleAction(teamNo, helper));
-    }, getTeamEnergy(), expend: true, playAnim: true);
+    int getTeamEnergy() => teamViewType.GetTeamEnergy(currentData, currentTeamNo);
 
-    void LoadWBBattleAction(int teamNo, BattleFriendAssistantModel helper)
-    {
-        int cost = teamViewType == TeamsViewType.Endless ? EndlessEventManager.Instance.GetCost() : GameConst.WorldBossCostEnergy;
-        checkAndExpendEnergy(() => base.lastBattleAction(teamNo, helper), cost, expend: true, playAnim: true);
-    }
-
-    int getTeamEnergy() => RaidEventManager.Instance.GetAttackCost(currentTeamNo);
+    List<MonsterModel> Team() => Player.Instance.Team.GetTeam(currentTeamNo, TeamType.pve, isClone: true);
 }

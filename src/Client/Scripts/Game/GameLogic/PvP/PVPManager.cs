@@ -67,6 +67,10 @@ public class PVPManager : SceneSingleton<PVPManager>
         rateText = $"<color={color}>{VLoc.T2("dialog", "pvp_detail_info_rate", "rate", shown)}</color>";
     }
 
+    /// <summary>What the preparing call and the start both take.</summary>
+    public static Dictionary<string, object?> Challenge(PVPEnemyInfo enemy, bool in3x) =>
+        new() { [StartDirectBattle_Param_opponentId] = enemy.Id, [StartDirectBattle_Param_in3x] = in3x };
+
     public string GetDeclaration() => declaration;
     public PVPBattleData GetPvPBattleData() => pvpData;
 
@@ -74,7 +78,7 @@ public class PVPManager : SceneSingleton<PVPManager>
     public void StartDirectPVPBattle(PVPEnemyInfo enemy, Action callback, bool in3x)
     {
         (enemyData, PvPBattleTime) = (enemy, 0);
-        JRPC.Call(PrepareDirectBattle_MethodName, Challenge(in3x), (success, answer) =>
+        JRPC.Call(PrepareDirectBattle_MethodName, Challenge(enemy, in3x), (success, answer) =>
         {
             if (!success || answer.DataAsObject<TeamBattleData?>() is not { } team) return;
 
@@ -88,19 +92,9 @@ public class PVPManager : SceneSingleton<PVPManager>
     {
         this.declaration = declaration;
         StatsDic.Clear();
-        var team = Player.Instance.Team.GetTeam(0, TeamType.pvp, isClone: true);
-        var battle = pvpData = PVPBattleData.CreatePVPData(teamData, enemyData);
-        battle.SetPlayerTeam(team, 0, ignoreRaceOver: true, isPve: false);
-
-        var request = BattleParmas.Create(StartDirectBattle_MethodName, Challenge(in3x), BattleType.PVP);
-        (request.preUseEnergy, request.battleBG) = (EnergyFor(in3x), battle.BattleBG);
-        request.SetBattleData(team, battle, null, null);
-        BattleManager.LoadBattle(request, (_, answer) =>
-        {
-            var start = answer.DataAsObject<PvpBattleStart>();
-            battle.SetServerBattleTime(start.BattleControlView?.BattleDurationInSecond ?? battle.BattleTime);
-            (battle.BattleKey, battle.EnemyLevel) = (start.Key, start.RandomBuff);
-        });
+        pvpData = PVPBattleData.CreatePVPData(teamData, enemyData);
+        (pvpData.RunsThrice, pvpData.Energy) = (in3x, EnergyFor(in3x));
+        BattleKind.Of(BattleType.PVP).LoadBattle(pvpData, 0, Player.Instance.Team.GetTeam(0, TeamType.pvp, isClone: true), null);
     }
 
     /// <param name="index">Counts the caster's skills.</param>
@@ -142,10 +136,6 @@ public class PVPManager : SceneSingleton<PVPManager>
         skill = isSkill ? 1 : 0,
         MonsterData = $"{new LoggedUnit(unit.Data.DescId, !unit.IsEnemy, unit.Data.GetBattleInitLV(), unit.Data.GetExceedTime())}",
     };
-
-    // Both calls take the same two.
-    Dictionary<string, object?> Challenge(bool in3x) =>
-        new() { [StartDirectBattle_Param_opponentId] = enemyData.Id, [StartDirectBattle_Param_in3x] = in3x };
 
     void OnPush(Whisper.Message push)
     {

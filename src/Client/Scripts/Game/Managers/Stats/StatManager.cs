@@ -133,8 +133,7 @@ public class StatManager : SceneSingleton<StatManager>
     static IEnumerable<(string, object?)> BattleKeys(BattleType type, string? whatId)
     {
         yield return ("battle_type", Lower(type));
-        if (type is BattleType.PVE or BattleType.ROUTINE) yield return ("battle_id", whatId);
-        if (type is BattleType.RAID) yield return ("boss_level", whatId);
+        if (BattleKind.Of(type).TrackedAs is { } name) yield return (name, whatId);
     }
 
     static IEnumerable<(string, object?)> TeamKeys(List<MonsterModel> monsters) =>

@@ -78,7 +78,7 @@ public class BattleHUD : Component
         TimeLight.Color = Color.White;
         TimeLight.Node.TweenScaleY(1.2f, 0.5f).Looped(kind: LoopKind.Yoyo);
         RedFlash.Node.SetActive(false);
-        if (manager.CurrentBattleData.battleType == BattleType.TOWER) ShowEventIcon();
+        if (manager.Kind.DropsEventPoints) ShowEventIcon();
         MonsterManager.Instance.HUD = this;
     }
 
@@ -384,7 +384,7 @@ public class BattleHUD : Component
         }
 
         var dialog = SceneObjectHelper.CreateUI<BattlePauseDialog>("UI/Battle/BattlePauseDialog")!;
-        if (!manager.Rules.AllowsGivingUp) dialog.ForbidGivingUp();
+        if (!manager.Kind.AllowsGivingUp) dialog.ForbidGivingUp();
         dialog.CloseDelegate = () =>
         {
             if (!dialog.IsCancel) onPauseResume();

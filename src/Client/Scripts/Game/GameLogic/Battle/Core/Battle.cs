@@ -24,9 +24,6 @@ public class Battle : BaseGameBehaviour
     public List<string> EnemyKinds { get; private set; } = [];
     public virtual bool IsNewBattle => false;
 
-    /// <summary>Asked once, before the battle is built.</summary>
-    public virtual BattleRules Rules => new();
-
     static MonsterManager Units => MonsterManager.Instance;
 
     public override void OnInit()

@@ -23,34 +23,30 @@ public class BattleLoadingUI : AssetProgressLoader
         var screen = LoadingUI.Create(battleTypeMap(battleType));
         var loader = screen.Node.Add<BattleLoadingUI>();
         loader.loading = screen;
-        if (battleType == BattleType.PVP) screen.SetPvPMode();
         screen.setPercentage(0);
         screen.StartAction = loader.CloseDone;
         MusicManager.ClearMusic();
         return loader;
     }
 
-    public static LoadingUIType battleTypeMap(BattleType battleType) => battleType switch
-    {
-        BattleType.RAID => LoadingUIType.Raid,
-        BattleType.TOWER => LoadingUIType.Tower,
-        BattleType.ROUTINE => LoadingUIType.Daily,
-        _ => LoadingUIType.Battle,
-    };
+    public static LoadingUIType battleTypeMap(BattleType battleType) => BattleKind.Of(battleType).Loading;
 
     public void LoadingBattle(BattleParmas param, RPCResponse? callback, Action loadedCallback)
     {
         resetLoaderData();
         (battleData, serverCallback, callbackAction) = (param, callback, loadedCallback);
         if (param.battleData is PVPBattleData duel)
-            PvPBattleLoadingView.Create(loading!.PvPGroup.Node).Setup(duel.EnemyTeam, duel.EnemyData!, Begin);
+        {
+            loading!.SetPvPMode();
+            PvPBattleLoadingView.Create(loading.PvPGroup.Node).Setup(duel.EnemyTeam, duel.EnemyData!, Begin);
+        }
         else Begin();
     }
 
     void Begin()
     {
         AddProgress(StartShare);
-        if (battleData.battleType != BattleType.TEST_BATTLE)
+        if (!battleData.Kind.IsLocal)
         {
             CheckMonsterAssetsExitsAndDownloads();
             return;
@@ -156,9 +152,7 @@ public class BattleLoadingUI : AssetProgressLoader
     {
         BattleManager.Instance.ClearBattle();
         battleData.Failed?.Invoke(wasTold);
-        if (battleData.battleType == BattleType.RAID) RaidEventManager.Instance.SyncAndShow();
-        else if (battleData.battleType == BattleType.TOWER) TowerEventManager.Instance.SyncAndShow();
-        else if (battleData.battleType == BattleType.WorldBoss) WorldBossEventManager.SyncAndShow();
+        battleData.Kind.ShowAfterRefusal();
     }
 
     // The answer and the end of the fade come in either order.

@@ -50,7 +50,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     public bool HasRevived { get; set; }
     public BattleCameraController BattleCamera { get; private set; } = null!;
     public BattleParmas CurrentBattleData => currentData;
-    public BattleRules Rules { get; private set; } = new();
+    public BattleKind Kind => currentData.Kind;
     public BattleHUD? HUD => battleHUD;
     public bool IsPvPType => currentData.battleType == BattleType.PVP;
     public bool IsEndlessType => currentData.battleType == BattleType.ENDLESS;
@@ -101,7 +101,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     /// <summary>Starts a mode at once, without loading screen and server: for tools and previews.</summary>
     public void StartLocalBattle(Battle mode, BattleParmas parma)
     {
-        (currentData, Rules) = (parma, mode.Rules);
+        currentData = parma;
         foreach (string id in parma.GetMonstersIDS()) EntityPool.CreateMonsterPool(EntityPool.GetMonsterTemplateKey(id), drawable: true);
         SceneManager.Instance.ShowBattleEnvironment();
         CreateActionPointController();
@@ -153,7 +153,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         SpritesCache.AddSpriteFramesFromAtlas(Atlas);
         var layer = SceneManager.Instance.sceneLayer;
         SceneObjectHelper.ClearUI(layer);
-        SetHUD(Template.Load(Rules.HudTemplate).Instantiate<BattleHUD>(layer));
+        SetHUD(Template.Load(Kind.HudTemplate).Instantiate<BattleHUD>(layer));
     }
 
     public void RemoveBattleHUD()
@@ -216,9 +216,9 @@ public partial class BattleManager : SceneSingleton<BattleManager>
 
     public bool IsDreamBattle() => currentData.battleType == BattleType.FTUEDREAM;
 
-    public bool CanShowBattleHpStar() => currentData.battleType is BattleType.PVE or BattleType.TOWER;
+    public bool CanShowBattleHpStar() => Kind.ShowsHpGoal;
 
-    public bool isUsingFriendForBattle() => currentData.battleType != BattleType.PVE || currentData.assistant != null;
+    public bool isUsingFriendForBattle() => Kind.AlwaysHasHelper || currentData.assistant != null;
 
     public Battle? GetCurrentBattle() => currentBattle;
 
@@ -265,12 +265,12 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     void BuildBattle()
     {
         NotificationCenter.RaiseChangeScene(GameState.GAME_BATTLE, null, null);
-        var mode = PlaysAttribute.CreateMode(currentData.battleType);
-        (Mode, Rules) = (BattleMode.NONE, mode.Rules);
+        var mode = Kind.CreateMode();
+        Mode = BattleMode.NONE;
         CreateActionPointController();
         CreateBattleHUD();
         AchievementManager.ResetClientAchievements();
-        if (currentData.battleType == BattleType.PVE) RaisePVEAchievement();
+        if (Kind.HasSoloFeat) RaisePVEAchievement();
         CreateTypeBattle(mode);
         mode.StopBattle();
     }

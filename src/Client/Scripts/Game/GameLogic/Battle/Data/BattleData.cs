@@ -10,6 +10,11 @@ public class BattleData
     public Dictionary<string, List<string>> SkillKillList = [];
     public List<MonsterModel>? playerMonsters;
 
+    /// <summary>Empty where a kind has only one battle.</summary>
+    public string BattleId { get; set; } = "";
+    public int BattleNumber => BattleId == "" ? 0 : ConfigNumber.Parse(BattleId);
+    /// <summary>The price of one run, where the tables name one.</summary>
+    public int Energy { get; set; }
     public List<WaveData> BattleWaves { get; set; } = [];
     public string? BossID { get; set; }
     public int BossLevel { get; set; }

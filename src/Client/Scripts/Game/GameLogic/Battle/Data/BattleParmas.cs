@@ -14,6 +14,7 @@ public class BattleParmas
     public int preUseEnergy;
     public object? extraData;
     public BattleType battleType;
+    public BattleKind Kind => BattleKind.Of(battleType);
     /// <summary>Runs when the battle couldn't start and its scene is gone, with whether a window has told the player so.</summary>
     public Action<bool>? Failed;
 

@@ -3,7 +3,6 @@ namespace Pembra;
 /// <summary>The waves of a story battle, against an edited team.</summary>
 public class TestEditorBattleData : BattleData
 {
-    public string BattleId { get; private init; } = "";
     public BattleTestData TestData { get; private init; } = null!;
 
     /// <summary>None when no battle has that id.</summary>
@@ -21,7 +20,6 @@ public class TestEditorBattleData : BattleData
 }
 
 /// <summary>One run of a series through those waves. Nobody is revived and nothing is sent.</summary>
-[Plays(BattleType.TEST_BATTLE)]
 public class TestEditorWaveBattle : WaveBattle
 {
     static readonly List<int> livePlayerList = [], gameTimeList = [];

@@ -4,7 +4,6 @@ using static Pembra.Rpc.Methods.Routine;
 namespace Pembra;
 
 /// <summary>Wave after wave, each stronger than the last and loaded a batch at a time, until the team falls or the player has enough.</summary>
-[Plays(BattleType.ENDLESS)]
 public class EndlessBattle : WaveBattle
 {
     EndlessBattleData currentData = null!;
@@ -13,15 +12,7 @@ public class EndlessBattle : WaveBattle
     MonsterComponent? endlessWaveBoss;
     EndlessBattleEndData currentBattleResultData = null!;
 
-    public override BattleRules Rules => new()
-    {
-        HudTemplate = "UI/Battle/EndlessBattleHUD",
-        HasTimeLimit = false,
-        CastsByItself = true,
-        MostCastPoints = GameConst.EndlessCastEnergy,
-        WaveSkillPoints = GameConst.EndlessWavePoint,
-        AutoCastSeconds = GameConst.EndlessSkillCD,
-    };
+    protected override bool canBattleRevieFlag => false;
 
     int loadCoutWave => currentData.BattleWaves.Count;
 
@@ -29,7 +20,6 @@ public class EndlessBattle : WaveBattle
     {
         (currentData, loadCurrentIndex) = ((EndlessBattleData)data!, 0);
         base.SetBattleData(players, data);
-        canBattleRevieFlag = false;
         waveCount = GameConfig.EndlessBattleMap.Count;
         bossHPView = manager.HUD?.Node.GetInChildren<EndlessBossHPView>();
         bossHPView?.HideBossHP();

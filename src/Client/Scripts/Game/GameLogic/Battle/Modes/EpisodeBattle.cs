@@ -9,7 +9,6 @@ public abstract class EpisodeBattle : WaveBattle
 
     public override bool IsNewBattle => currentData.IsNewBattle();
 
-    protected abstract BattleType Kind { get; }
     protected abstract string ResultMethod { get; }
     protected abstract ConfigMap<MainEpisodeConfig> Episodes { get; }
     protected abstract DramaSceneType ListScreen { get; }
@@ -71,7 +70,7 @@ public abstract class EpisodeBattle : WaveBattle
     protected override void HandleFinishLoseBattle()
     {
         base.HandleFinishLoseBattle();
-        StatNotification.SendBattleLose(Kind, currentData.BattleId, Player.Instance.Level, currentIndex);
+        StatNotification.SendBattleLose(manager.Kind.Type, currentData.BattleId, Player.Instance.Level, currentIndex);
         Leave(Homecoming(won: false));
     }
 

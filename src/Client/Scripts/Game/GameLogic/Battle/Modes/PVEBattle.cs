@@ -1,10 +1,8 @@
 namespace Pembra;
 
 /// <summary>A battle of the main story.</summary>
-[Plays(BattleType.PVE)]
 public class PVEBattle : EpisodeBattle
 {
-    protected override BattleType Kind => BattleType.PVE;
     protected override string ResultMethod => Rpc.Methods.Story.SecureEndEpisode_MethodName;
     protected override ConfigMap<MainEpisodeConfig> Episodes => GameConfig.MainEpisodeMap;
     protected override DramaSceneType ListScreen => DramaSceneType.CHAPTER_SCREEN;

@@ -4,7 +4,6 @@ using static Pembra.Rpc.Methods.Pvp;
 namespace Pembra;
 
 /// <summary>A duel: one wave, which is another player's defence team. Nobody is revived and there are no stars.</summary>
-[Plays(BattleType.PVP)]
 public class PVPBattle : WaveBattle
 {
     readonly List<PVPMonsterInfo> attacker = [], defenser = [];
@@ -14,13 +13,14 @@ public class PVPBattle : WaveBattle
     bool maxCoin;
     FriendDetailModel? friendDetail;    // the next opponent, when the player has searched one from the result
 
-    public override BattleRules Rules => new() { WaveSkillPoints = GameConst.PVPSkillPointInit };
+    protected override bool canBattleRevieFlag => false;
+    protected override bool showAddFriendFlag => false;
+    protected override bool battleEndUseWinStar => false;
 
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {
         currentData = (PVPBattleData)data!;
         (startPlayers, startEnemies) = (players!.Count, currentData.EnemyTeam.Count);
-        showAddFriendFlag = battleEndUseWinStar = canBattleRevieFlag = false;
         base.SetBattleData(players, data);
         manager.PlayerController?.SetBattleWaveDropPointTime(GameConst.PVPSkillPointDrop);
     }

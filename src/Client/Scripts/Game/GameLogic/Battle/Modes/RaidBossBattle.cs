@@ -3,7 +3,6 @@ using Pembra.Rpc;
 namespace Pembra;
 
 /// <summary>One attack on a raid boss, which keeps its wounds. When only time was lacking, the attack can be repeated without a fight.</summary>
-[Plays(BattleType.RAID)]
 public class RaidBossBattle : EventBattle
 {
     RaidBossBattleData currentData = null!;
@@ -11,6 +10,8 @@ public class RaidBossBattle : EventBattle
     int bossDamage, restHP, lastEnergyCost, retryEnergyCost, guildScore;
     SafeInt bossDamagePts;
     bool hasShared, firstHalf;
+
+    protected override bool battleEndUseWinStar => false;
 
     static RaidEventManager Raid => RaidEventManager.Instance;
 
@@ -22,7 +23,6 @@ public class RaidBossBattle : EventBattle
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {
         dramaType = DramaType.Raid_Drama;
-        battleEndUseWinStar = false;
         currentData = (RaidBossBattleData)data!;
         base.SetBattleData(players, data);
     }

@@ -3,14 +3,14 @@ using static Pembra.Rpc.Methods.Routine;
 namespace Pembra;
 
 /// <summary>The battle of a routine: won or lost, without stars.</summary>
-[Plays(BattleType.ROUTINE)]
 public class RoutineBattle : WaveBattle
 {
     RoutineBattleData currentData = null!;
 
+    protected override bool battleEndUseWinStar => false;
+
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {
-        (canBattleRevieFlag, battleEndUseWinStar) = (true, false);
         currentData = (RoutineBattleData)data!;
         base.SetBattleData(players, data);
     }

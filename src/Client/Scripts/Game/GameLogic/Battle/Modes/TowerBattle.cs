@@ -4,14 +4,13 @@ using static Pembra.Rpc.Methods.Event;
 namespace Pembra;
 
 /// <summary>The battle of one episode of the tower, which pays event points and leads back to its chapter.</summary>
-[Plays(BattleType.TOWER)]
 public class TowerBattle : EventBattle
 {
     TowerBattleData currentData = null!;
     SafeInt eventPts;
     bool firstHalf;
 
-    bool IsMultiBattle => currentData.IsThreeStarCompletedBefore() && TowerEventManager.IsMultiEnergy();
+    bool IsMultiBattle => manager.Kind.RunsThrice(currentData);
     MainEpisodeConfig? Episode => GameConfig.TowerEpisodeMap.findById(currentData.EpisodeId);
 
     public override void SetBattleData(List<MonsterModel>? players, object? data)

@@ -12,16 +12,24 @@ public partial class WaveBattle : Battle
     protected Dictionary<string, int> monstersRefCountData = [];
 
     protected SafeInt currentIndex, waveCount;
-    protected bool onlyWinShowDeadEffect = true;
-    protected bool canBattleRevieFlag = true;
-    protected bool showAddFriendFlag = true;
-    protected bool battleEndUseWinStar = true;
     protected BattleResultModel? currentBattleResult;
     protected MonsterComponent? winMonster;
     protected BattleWinAnim? winAnim;
     protected BattleLoseAnim? loseAnim;
     protected int reviveWaveIndex = -1;
     protected bool monsterWinFinished, animWinFirstFinished;
+
+    /// <summary>The last fall is slowed down only for an enemy.</summary>
+    protected virtual bool onlyWinShowDeadEffect => true;
+
+    /// <summary>After a loss the player may pay for a second chance.</summary>
+    protected virtual bool canBattleRevieFlag => true;
+
+    /// <summary>After a win a helper who is no friend yet can be asked.</summary>
+    protected virtual bool showAddFriendFlag => true;
+
+    /// <summary>A win shows its stars.</summary>
+    protected virtual bool battleEndUseWinStar => true;
 
     /// <summary>The server has settled the battle, and the windows that follow lead out of it.</summary>
     public bool ShowsResult => currentBattleResult != null;

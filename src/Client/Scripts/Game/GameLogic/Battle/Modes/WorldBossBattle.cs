@@ -4,7 +4,6 @@ using static Pembra.Rpc.Methods.Wb;
 namespace Pembra;
 
 /// <summary>One attack on the world boss: its entry, then as much damage as time and team allow.</summary>
-[Plays(BattleType.WorldBoss)]
 public class WorldBossBattle : WaveBattle
 {
     WorldBossBattleData currentBossData = null!;
@@ -12,14 +11,8 @@ public class WorldBossBattle : WaveBattle
     WorldBossComponent? bossComponent;
     WorldBossBattleEndDataModel model = null!;
 
-    public override BattleRules Rules =>
-        new() { HudTemplate = "UI/Battle/WorldBossBattleHUD", AllowsGivingUp = false, WaveSkillPoints = GameConst.WorldBossInitSkillPoint };
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        battleEndUseWinStar = false;
-    }
+    protected override bool canBattleRevieFlag => false;
+    protected override bool battleEndUseWinStar => false;
 
     public override void SetBattleBG(string? bgi) { }
 
@@ -99,7 +92,6 @@ public class WorldBossBattle : WaveBattle
     void SetBossBattleData()
     {
         base.SetBattleData(playerData, currentBossData);
-        canBattleRevieFlag = false;
         manager.PlayerController?.SetBattleWaveDropPointTime(GameConst.WorldBossPointDropRate);
         var hud = (WorldBossBattleHUD)manager.HUD!;
         hud.UpdateBossHPData(currentBossData.CurrentBossHP);

@@ -3,7 +3,7 @@ namespace Pembra;
 // The unit's abilities, and when they are laid: on entry once, every wave, or in the last wave.
 public partial class MonsterComponent
 {
-    public bool IsEventBattle => manager.CurrentBattleData.battleType is BattleType.RAID or BattleType.TOWER;
+    public bool IsEventBattle => manager.Kind.IsEvent;
 
     bool UsesOwnAbilities => !Data.IsStrangerMonster && !IsRaidBoss;
 

@@ -42,11 +42,7 @@ public class SelectFriendAssistantScreen : SlidingScreen
         Fetch();
     }
 
-    public void Setup(TeamsViewType viewType)
-    {
-        if (viewType is TeamsViewType.Raid or TeamsViewType.Tower) EventManager.PlayEventMusic(force: false);
-        else MusicManager.PlayMusic(MusicManager.BGM_Home);
-    }
+    public void Setup(BattleKind viewType) => viewType.PlayMusic();
 
     static int Closeness(BattleFriendAssistantModel helper) => helper.HelperType switch
     {

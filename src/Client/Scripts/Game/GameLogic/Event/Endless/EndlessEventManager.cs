@@ -11,7 +11,6 @@ public class EndlessEventManager : SceneSingleton<EndlessEventManager>
     const int LargeBatch = 8, SmallBatch = 4;
 
     EndlessData? mainData;
-    EndlessBattleData currentBattleData = null!;
 
     /// <summary>Enemies stay loaded for the whole run; otherwise each kind is let go after its last wave of a batch.</summary>
     public static bool IsEndlessWaveResourceAllLoad { get; private set; } = true;
@@ -68,30 +67,5 @@ public class EndlessEventManager : SceneSingleton<EndlessEventManager>
 
     public bool IsGrainEnergyLimit() => mainData?.data.DailyGainLimited ?? false;
 
-    public void DoEndlessBattle()
-    {
-        var helper = BattleTeamAssistantHelper.Create(Node);
-        helper.SetTeamViewType(TeamsViewType.Endless);
-        helper.SetScreenData(RoutineSceneType.SELECT_Team_SCREEN, RoutineSceneType.SELECT_Assistant_SCREEN);
-        helper.ShowTeamAssistant(currentBattleData = EndlessBattleData.Create(), LoadEndlessBattle);
-    }
-
-    public void LoadEndlessBattle(int teamNo, List<MonsterModel> attackMonsters, BattleFriendAssistantModel? assistant)
-    {
-        var run = currentBattleData;
-        run.SetPlayerTeam(attackMonsters, teamNo, ignoreRaceOver: true, isPve: true);
-        Dictionary<string, object?> keys = new() { [EndlessStartBattle_Param_teamIndex] = teamNo };
-        if (assistant != null) keys[EndlessStartBattle_Param_helperUId] = assistant.PlayerId;
-        keys[EndlessStartBattle_Param_abilityIds] = GetOpenBattleAbilityList(teamNo, assistant is null ? null : GetHelperMonster(attackMonsters));
-
-        var request = BattleParmas.Create(EndlessStartBattle_MethodName, keys, BattleType.ENDLESS);
-        request.preUseEnergy = GetCost();
-        request.SetBattleData(attackMonsters, run, assistant, null);
-        BattleManager.LoadBattle(request, (success, answer) =>
-        {
-            if (!success) return;
-            run.SetEndlessReward(answer.DataAsObject<EndlessBattleStart>());
-            LastSelectedTeam = teamNo;
-        });
-    }
+    public void DoEndlessBattle() => TeamsViewType.Endless.Enter(EndlessBattleData.Create());
 }

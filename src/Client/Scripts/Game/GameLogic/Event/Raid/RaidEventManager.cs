@@ -7,8 +7,6 @@ namespace Pembra;
 /// <summary>Holds the player's raid and makes its calls. One that is refused changes nothing and doesn't call back.</summary>
 public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
 {
-    RaidBossBattleData currentBattleData = null!;
-
     /// <summary>None before the first answer, and again once another event has begun.</summary>
     public RaidStateModel? RaidModel { get => EventManager.IsCurrent(field?.EventId) ? field : null; set; }
 
@@ -22,7 +20,6 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     static string? IntroDrama => EventManager.GetCurrentEventConfig(true)?.DramaId;
 
     RaidBossConfig? CurrentBoss => GameConfig.GetRaidBossConfig($"{RaidModel?.CurrentBossLevel}");
-    SceneObject HelperHolder => field ??= new SceneObject("battleHelper", Node);
 
     protected override void AfterAwake()
     {
@@ -126,37 +123,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         data.IsGuildShareBoss = ownerID != "";
         data.BossOwnerID = data.IsGuildShareBoss ? ownerID : Player.Instance.PlayerId;
         (data.BossServerID, data.EventID, data.BossScale) = (bossServerID, row.DescId, GameConst.RaidBossScale);
-        var helper = BattleTeamAssistantHelper.Create(HelperHolder);
-        if (data.IsGuildShareBoss && !IsSharedFromEventPage)
-            helper.SetScreenData(GuildScreenType.SELECT_Team_SCREEN, GuildScreenType.SELECT_Assistant_SCREEN);
-        else helper.SetScreenData(RaidEventSceneType.SELECT_Team_SCREEN, RaidEventSceneType.SELECT_Assistant_SCREEN);
-        helper.ShowTeamAssistant(currentBattleData = data, LoadRaidBossBattle);
-    }
-
-    public void LoadRaidBossBattle(int teamNo, List<MonsterModel> attackMonsters, BattleFriendAssistantModel? assistant)
-    {
-        var data = currentBattleData;
-        Dictionary<string, object?> request = data.IsGuildShareBoss ? new() { [StartTapSharedRaidBoss_Param_oid] = data.BossOwnerID } : [];
-        request[StartTapRaidBoss_Param_bossId] = data.BossServerID;
-        request[StartTapRaidBoss_Param_partyIndex] = teamNo;
-        request[StartTapRaidBoss_Param_in3Atk] = IsMultiAtk();
-        if (assistant != null) request[StartTapRaidBoss_Param_helperUId] = assistant.PlayerId;
-
-        string method = data.IsGuildShareBoss ? StartTapSharedRaidBoss_MethodName : StartTapRaidBoss_MethodName;
-        var order = BattleParmas.Create(method, request, BattleType.RAID);
-        (order.battleBG, order.preUseEnergy) = (data.BattleBG, GetAttackCost(teamNo));
-        data.SetPlayerTeam(attackMonsters, teamNo, ignoreRaceOver: true, isPve: true);
-        order.SetBattleData(attackMonsters, data, assistant, null);
-        BattleManager.LoadBattle(order, (_, answer) =>
-        {
-            var start = answer.DataAsObject<RaidBossBeforeTap>();
-            order.CheckPlayerData(start.CheckData);
-            data.Boss = new() { secrectKey = start.SecretKey, currentHP = start.BossHp, comboKill = start.ComboKill };
-            if (start.BattleControlView is { } control) data.SetServerBattleTime(control.BattleDurationInSecond);
-            data.TeamNo = LastSelectedTeam = teamNo;
-            data.IsMultiAtk = start.In3xAtk ? 1 : -1;
-            data.AlbumAbiltyData = start.ClientAbilityData;
-        });
+        TeamsViewType.Raid.Enter(data);
     }
 
     public static void ReportAttack(RaidBossBattleData data, int damage, int restHp, string helperId, RPCResponse callback)

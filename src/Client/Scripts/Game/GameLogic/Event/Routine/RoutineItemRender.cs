@@ -19,11 +19,11 @@ public class RoutineItemRender : BattleGroupItemRender
     /// <summary>Where the prize flies from.</summary>
     public SceneObject? RewardGroup { get; private set; }
 
+    protected override BattleKind viewType => TeamsViewType.Routine;
+
     protected override void Created()
     {
         base.Created();
-        (teamSelectScene, friendAssistantScene) = (RoutineSceneType.SELECT_Team_SCREEN, RoutineSceneType.SELECT_Assistant_SCREEN);
-        viewType = TeamsViewType.Routine;
         bossItem = SceneObjectHelper.CreateScaleToParentUI<MonsterIconItemRender>("UI/Monster/MonsterIconItemRender", BossPart)!;
     }
 
@@ -63,27 +63,10 @@ public class RoutineItemRender : BattleGroupItemRender
     public void onClick(Action expired)
     {
         if (battleData!.Info.EndTime < 0) Notices.Insistent("title_notice", "routine_event_refress", "btn_ok").SetButtonCallbacks(expired);
-        else if (battleData.IsActive) checkCardbagAndDisplayBattle();
+        else if (battleData.IsActive) base.onClick();
     }
 
     protected override BattleData? GetBattleData() => battleData;
-
-    protected override void DisplayBattle()
-    {
-        Player.Instance.IsSameBattle = battleData!.BattleNumber == Player.Instance.LastRoutineBattle;
-        base.DisplayBattle();
-    }
-
-    protected override void PostTeamModelData(SelectBattleTeamModel selection) =>
-        (selection.ViewType, selection.EnergyCost) = (viewType, battleData!.MainConfig.EnergyCost);
-
-    protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
-    {
-        var routine = battleData!;
-        checkAndExpendEnergy(() => RoutineManager.StartBattle(routine, monsters, teamNo, helper), getTeamEnergy(), expend: true, playAnim: true);
-    }
-
-    int getTeamEnergy() => battleData!.EnergyCost;
 
     void renderBoss(RoutineBattleData routine)
     {

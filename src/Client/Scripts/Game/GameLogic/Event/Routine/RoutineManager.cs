@@ -40,8 +40,6 @@ public class RoutineManager : SceneSingleton<RoutineManager>
 
     public static void RemoveOverTimeEvent(string descId) => GetModels().RemoveAll(model => model.MainConfig.DescId == descId);
 
-    public static bool IsMultiEnergy() => LocalData.Get<int>(LocalDataType.Routine_Multi_Energy) == 1;
-
     /// <summary>By routine, when to remind the player that it is about to close; in the device's time.</summary>
     public static Dictionary<string, ZonedDateTime> GetLocalNotify()
     {
@@ -51,30 +49,6 @@ public class RoutineManager : SceneSingleton<RoutineManager>
             .Select(row => (row.DescId, Moment: row.ClosesOn(now).AddMinutes(-ReminderMinutes)))
             .Where(reminder => now < reminder.Moment)
             .ToDictionary(reminder => reminder.DescId, reminder => reminder.Moment.ConvertToDeviceTime());
-    }
-
-    public static void StartBattle(RoutineBattleData routine, List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
-    {
-        Dictionary<string, object?> keys = new()
-        {
-            [StartBattle_Param_descId] = routine.MainConfig.DescId,
-            [StartBattle_Param_isAbove] = routine.SetPlayerTeam(monsters, teamNo, ignoreRaceOver: false, isPve: true),
-            [StartBattle_Param_teamIndex] = teamNo,
-        };
-        if (helper != null)
-            (keys[StartBattle_Param_helperUId], keys[StartBattle_Param_helperAvatarId]) = (helper.PlayerId, helper.Avatar?.BasicData?.DescId);
-        keys[StartBattle_Param_in3x] = routine.RunsThrice;
-
-        var request = BattleParmas.Create(StartBattle_MethodName, keys, BattleType.ROUTINE);
-        (request.battleBG, request.preUseEnergy) = (routine.BattleBG, routine.EnergyCost);
-        request.SetBattleData(monsters, routine, helper, null);
-        BattleManager.LoadBattle(request, (success, answer) =>
-        {
-            if (!success) return;
-            (Player.Instance.LastRoutineTeam, Player.Instance.LastRoutineBattle) = (teamNo, routine.BattleNumber);
-            routine.TakeStart(answer.DataAsObject<RoutineStartBattle>());
-            StatNotification.SendBattleStart(BattleType.ROUTINE, routine.BattleId, Player.Instance.Level, monsters);
-        });
     }
 
     // The end of a routine's dated period caps its day; one that is never shut in between lasts until then.

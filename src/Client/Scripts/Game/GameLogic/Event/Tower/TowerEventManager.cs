@@ -14,8 +14,6 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
 
     bool IsIntroDue => EventManager.GetCurrentEventConfig(true)?.DramaId is { Length: > 0 } intro && !StoryData.DramaIdRead.Contains(intro);
 
-    public static bool IsMultiEnergy() => LocalData.Get<int>(LocalDataType.Tower_Multi_Energy) == 1;
-
     /// <summary>"Chapter 2", which the tower says as the story does.</summary>
     public static string GetChapterTitleString(int episodeId) =>
         LocManager.ChapterTitle(MainEpisodeConfig.GetTowerChapterId(episodeId)).Split("<br/>", 2, StringSplitOptions.RemoveEmptyEntries)[0];

@@ -12,8 +12,6 @@ public record WorldBossEventStatus(WorldBossEventPhase Phase, WbSettingsConfig? 
 /// <summary>The boss that all players fight together: its window by table and clock, its state and rankings by the server.</summary>
 public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
 {
-    WorldBossBattleData? currentBattleData;
-
     public WorldBossEventStatus? LastEventStatus { get; private set; }
     public WorldBossInfo? LastBossInfo { get; private set; }
     public WbGuildRankingInfo? LastGuildRankInfo { get; private set; }
@@ -96,43 +94,12 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
     public void DoWorldBossBattle()
     {
         if (LastBossInfo is not { } boss || GameConfig.WbSettingsMap.findById(boss.EventId) is not { } window) return;
-        currentBattleData = WorldBossBattleData.Create(boss.CurBossLevel, window.BossId);
-        if (currentBattleData is null)
+        if (WorldBossBattleData.Create(boss.CurBossLevel, window.BossId) is not { } attack)
         {
             Log.Warning($"World boss {window.BossId} has no row for level {boss.CurBossLevel} and can't be attacked");
             return;
         }
-        (currentBattleData.OldPlayerRank, currentBattleData.BattleBG) = (boss.Rank?.Rank ?? -1, window.BgIme);
-
-        var helper = BattleTeamAssistantHelper.Create(Node);
-        helper.SetTeamViewType(TeamsViewType.World_Boss);
-        helper.SetScreenData(RoutineSceneType.SELECT_Team_SCREEN, RoutineSceneType.SELECT_Assistant_SCREEN);
-        helper.ShowTeamAssistant(currentBattleData, LoadRaidBossBattle);
-    }
-
-    /// <summary>The energy is taken by the answer's side data.</summary>
-    public void LoadRaidBossBattle(int teamNo, List<MonsterModel> attackMonsters, BattleFriendAssistantModel? assistant)
-    {
-        var attack = currentBattleData!;
-        Dictionary<string, object?> keys =
-            new() { [StartTapWorldBoss_Param_bossLevel] = attack.ServerBossLevel, [StartTapWorldBoss_Param_partyIndex] = teamNo };
-        if (assistant != null)
-        {
-            keys[StartTapWorldBoss_Param_helperUId] = assistant.PlayerId;
-            keys[StartTapWorldBoss_Param_helperAvatarId] = assistant.Avatar?.BasicData?.DescId;
-        }
-
-        var request = BattleParmas.Create(StartTapWorldBoss_MethodName, keys, BattleType.WorldBoss);
-        request.battleBG = attack.BattleBG;
-        attack.SetPlayerTeam(attackMonsters, teamNo, ignoreRaceOver: true, isPve: true);
-        request.SetBattleData(attackMonsters, attack, assistant, null);
-        BattleManager.LoadBattle(request, (success, answer) =>
-        {
-            if (!success) return;
-            var start = answer.DataAsObject<WorldBossBeforeTap>();
-            request.CheckPlayerData(start.CheckData);
-            (attack.CurrentBossHP, attack.SecKey, LastSelectedTeam) = (start.BossHp, start.SecretKey, teamNo);
-            if (start.BattleControlView is { } control) attack.SetServerBattleTime(control.BattleDurationInSecond);
-        });
+        (attack.OldPlayerRank, attack.BattleBG) = (boss.Rank?.Rank ?? -1, window.BgIme);
+        TeamsViewType.World_Boss.Enter(attack);
     }
 }

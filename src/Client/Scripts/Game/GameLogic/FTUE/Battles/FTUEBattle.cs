@@ -7,13 +7,15 @@ namespace Pembra;
 public record FTUEBattleData(Action? CallBack, string InBattleDramas, FtueAction FTUEAction);
 
 /// <summary>A battle of the tutorial: no stars, no revive, no end by the clock, and the lesson goes on whoever wins.</summary>
-[Plays(BattleType.FTUE)]
 public class FTUEBattle : WaveBattle
 {
     protected BattlePointData currentData = null!;
     protected FTUEBattleData extraData = null!;
 
-    public override BattleRules Rules => new() { SkillPointSeconds = GameConst.SkillPointFtueTimeCD };
+    protected override bool onlyWinShowDeadEffect => false;
+    protected override bool canBattleRevieFlag => false;
+    protected override bool showAddFriendFlag => false;
+    protected override bool battleEndUseWinStar => false;
 
     // It hears nothing of the clock, of bonuses, or of the moment at which other modes lay their abilities.
     public override void OnInit()
@@ -27,12 +29,10 @@ public class FTUEBattle : WaveBattle
         manager = BattleManager.Instance;
         manager.CamInitPosition();
         dramaType = DramaType.Pve_Drama;
-        onlyWinShowDeadEffect = showAddFriendFlag = battleEndUseWinStar = false;
     }
 
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {
-        canBattleRevieFlag = false;
         currentData = (BattlePointData)data!;
         base.SetBattleData(players, data);
     }
@@ -117,7 +117,6 @@ public class FTUEBattle : WaveBattle
 }
 
 /// <summary>The first battle awake, which a drama ends.</summary>
-[Plays(BattleType.FTUEFIRST)]
 public class FTUEFirstBattle : FTUEBattle
 {
     protected override void ShowBattleWinAnimations() => handleLose();

@@ -1,7 +1,6 @@
 namespace Pembra;
 
 /// <summary>The dream with which the game begins: borrowed giants teach skills in the first wave, and the boss of the last can't be beaten.</summary>
-[Plays(BattleType.FTUEDREAM)]
 public class FTUEDreamBattle : FTUEOrderMoveInBattle
 {
     const float LessonGap = 5, BossPatience = 10, BossHurtShare = 0.2f, BossSkillTime = 5;

@@ -60,7 +60,6 @@ public abstract class FTUEOrderMoveInBattle : FTUEBattle
 }
 
 /// <summary>The enemies arrive and have their say, and then the team.</summary>
-[Plays(BattleType.FTUESECOND)]
 public class FTUESecondBattle : FTUEOrderMoveInBattle
 {
     string firstDrama = "", secondDrama = "";

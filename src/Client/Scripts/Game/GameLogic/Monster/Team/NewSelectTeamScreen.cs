@@ -6,10 +6,10 @@ public class SelectBattleTeamModel
     /// <summary>Is given the team's number. The screen stays open.</summary>
     public Action<int>? SelectTeamAction { get; set; }
     public BattleData BattleData { get; set; } = null!;
-    public TeamsViewType ViewType { get; set; }
+    public BattleKind ViewType { get; set; } = TeamsViewType.PVE;
 
-    /// <summary>Of one run.</summary>
-    public int EnergyCost { get; set; }
+    /// <summary>Of one run; none where the team decides, or nobody has to be told.</summary>
+    public int? EnergyCost { get; set; }
 }
 
 /// <summary>Before a battle: which team fights it, and whether three times in one go.</summary>
@@ -27,6 +27,7 @@ public class NewSelectTeamScreen : TeamPagerScreen
     bool isChecked;
 
     public SelectBattleTeamModel Model => (SelectBattleTeamModel)m_data!;
+    BattleKind Kind => Model.ViewType;
 
     public override void Init()
     {
@@ -43,15 +44,16 @@ public class NewSelectTeamScreen : TeamPagerScreen
             CanViewRaceOver = Model.BattleData.CanUseRaceOver(),
             CompareMonsterType = Model.BattleData.BossType,
             TeamSelectedAction = Model.SelectTeamAction,
-            ViewType = Model.ViewType,
+            ViewType = Kind,
+            LastTeam = Kind.LastTeam(Model.BattleData),
             TeamsSnapChangedAction = ResortSelector,
             TeamsInfoChangedAction = RebuildSelector,
             CheckEnterBattle = hasLeader => GoBattleBtn.Interactable = hasLeader,
         });
-        ShowInfoBtn.Node.SetActive(Model.ViewType is not (TeamsViewType.World_Boss or TeamsViewType.Endless));
+        ShowInfoBtn.Node.SetActive(Kind.ShowsBossInfo);
         renderBoss();
         HideBossInfo();
-        PlayMusic();
+        Kind.PlayMusic();
         OfferMultiBattle();
     }
 
@@ -75,19 +77,13 @@ public class NewSelectTeamScreen : TeamPagerScreen
 
     public override void onBack()
     {
-        PlayMusic();
+        Kind.PlayMusic();
         base.onBack();
     }
 
     public void goEditTeam() => Game.ShowTeamEdit(false);
 
     void goBattle() => teamEditView.GoBattle();
-
-    void PlayMusic()
-    {
-        if (Model.ViewType is TeamsViewType.Raid or TeamsViewType.Tower) EventManager.PlayEventMusic(false);
-        else MusicManager.PlayMusic(MusicManager.BGM_Home);
-    }
 
     void renderBoss()
     {
@@ -123,18 +119,9 @@ public class NewSelectTeamScreen : TeamPagerScreen
 
     void OfferMultiBattle()
     {
-        bool mastered = Model.BattleData.IsThreeStarCompletedBefore();
-        LocalDataType? offered = Model.ViewType switch
-        {
-            TeamsViewType.Raid when RaidEventManager.Instance.CanOpenMultiAttack() => LocalDataType.Raid_Multi_Energy,
-            TeamsViewType.Tower when mastered => LocalDataType.Tower_Multi_Energy,
-            TeamsViewType.Routine when mastered && Runtime.RoutineIn3xEnable => LocalDataType.Routine_Multi_Energy,
-            TeamsViewType.PVE when mastered && Runtime.PveIn3xEnable => LocalDataType.Pve_Multi_Energy,
-            _ => null,
-        };
-        if (offered is not { } setting) return;
+        if (Kind.MultiSetting(Model.BattleData) is not { } setting) return;
 
-        var toggle = Model.ViewType == TeamsViewType.Raid ? MultiAtkToggle : MultiEnergyToggle;
+        var toggle = Kind.MultiToggle(this);
         toggle.Node.SetActive(true);
         toggle.SetSilently(LocalData.Get<int>(setting) == 1);
         teamEditView.UpdateTeamMultiCost(toggle.IsOn);

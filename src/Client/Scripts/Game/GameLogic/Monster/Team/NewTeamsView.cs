@@ -7,13 +7,16 @@ public class TeamsViewModel
     public bool CanViewRaceOver { get; init; }
     public Action<int>? TeamSelectedAction { get; init; }
     public MonsterAttribute CompareMonsterType { get; init; }
-    public TeamsViewType ViewType { get; init; }
+    public BattleKind ViewType { get; init; } = TeamsViewType.PVE;
+
+    /// <summary>The team that fought the same battle last time.</summary>
+    public int? LastTeam { get; init; }
     public Action<int>? TeamsSnapChangedAction { get; init; }
     public Action<int>? TeamsInfoChangedAction { get; init; }
 
     /// <summary>Is told whether the current page has a leader.</summary>
     public Action<bool>? CheckEnterBattle { get; init; }
-    public int EnergyCost { get; init; }
+    public int? EnergyCost { get; init; }
 }
 
 /// <summary>All teams as pages to swipe through, below a bar that tells name, strength and cost of the one in front.</summary>
@@ -183,14 +186,8 @@ public class NewTeamsView : BaseView
         TeamSTRTxt.Node.SetActive(leader != null && page.SumStr > 0);
         TeamSTRTxt.text = $"STR: {Numbers.Amount(page.SumStr)}";
 
-        int? cost = model.ViewType switch
-        {
-            _ when leader == null || model.CanEdit => null,
-            TeamsViewType.Raid => page.SumCost,
-            TeamsViewType.PVE or TeamsViewType.Tower or TeamsViewType.Routine => model.EnergyCost,
-            _ => null,
-        };
-        TeamCostGo.SetActive(cost != null);
+        int? cost = model.ViewType.CostsByTeam ? page.SumCost : model.EnergyCost;
+        TeamCostGo.SetActive(cost != null && leader != null && !model.CanEdit);
         TeamCostTxt.text = $"{cost * (isMulti ? MultiBattleRuns : 1)}";
         model.CheckEnterBattle?.Invoke(leader != null);
     }

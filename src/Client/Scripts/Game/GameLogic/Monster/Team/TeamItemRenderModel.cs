@@ -1,8 +1,5 @@
 namespace Pembra;
 
-/// <summary>The kind of battle that a team is chosen for.</summary>
-public enum TeamsViewType { PVE, Raid, Tower, Routine, World_Boss, Endless }
-
 /// <summary>One page of the team pager: a team as it is shown and edited. The PvP teams follow the five others.</summary>
 public class TeamItemRenderModel
 {
@@ -11,7 +8,7 @@ public class TeamItemRenderModel
     public MonsterAttribute CompareMonsterType { get; init; }
     public List<MonsterModel> CurrentTeam { get; init; } = [];
     public List<MonsterModel> CurrentSubTeam { get; init; } = [];
-    public TeamsViewType ViewType { get; init; }
+    public BattleKind ViewType { get; init; } = TeamsViewType.PVE;
     public bool NeedUpdate { get; set; }
     public int SumStr { get; set; }
     public int SumCost { get; private set; }
@@ -33,7 +30,7 @@ public class TeamItemRenderModel
     public void CaculateStrAndCost()
     {
         CaculatePvPStrAndCost();
-        if (ViewType != TeamsViewType.Raid || IsPvP) return;
+        if (!ViewType.CostsByTeam || IsPvP) return;
 
         int sum = CurrentTeam.Sum(monster => monster.GetEnergyCost());
         SumCost = CardRules.TeamEnergyCost(sum, GameConst.EventTeamMinEnergy, GameConst.EventTeamMaxEnergy, false);

@@ -13,7 +13,7 @@ public class TeamMemberSelectModel
     public HashSet<string> MainTeamMonsters { get; init; } = [];
     public HashSet<string> SubTeamMonsters { get; init; } = [];
     public MonsterModel? TeamLeader { get; init; }
-    public TeamsViewType ViewType { get; init; }
+    public BattleKind ViewType { get; init; } = TeamsViewType.PVE;
 
     public static TeamMemberSelectModel For(TeamItemRenderModel page, int place, bool isSub)
     {

@@ -1,11 +1,18 @@
 namespace Pembra;
 
+/// <summary>What the way into an episode's battle asks.</summary>
+public interface IEpisodeBattle
+{
+    string? EpisodeId { get; }
+    string? BeforeBattleDramaId { get; }
+    bool IsNewBattle();
+}
+
 /// <summary>The battle of an episode, with the scenes around it and the stars it has earned before.</summary>
-public abstract class EpisodeBattleData : BattleData
+public abstract class EpisodeBattleData : BattleData, IEpisodeBattle
 {
     public string? SectionId { get; set; }
     public string? EpisodeId { get; set; }
-    public string BattleId { get; set; } = "";
     public string? BeforeBattleDramaId { get; set; }
     public string? WinBattleDramaId { get; set; }
     public string? LostBattleDramaId { get; set; }
@@ -21,7 +28,7 @@ public abstract class EpisodeBattleData : BattleData
 
     protected static T Create<T>(
         string? sectionId, string? episodeId, string battleId, string? before, string? win, string? lost, int winStars,
-        string? bossId = null)
+        string? bossId = null, int energy = 0)
         where T : EpisodeBattleData, new()
     {
         var data = new T
@@ -34,6 +41,7 @@ public abstract class EpisodeBattleData : BattleData
             LostBattleDramaId = lost,
             BattleWinStar = winStars,
             BossID = bossId,
+            Energy = energy,
         };
         var rows = data.WaveRows();
         data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)), rows.Sum(row => row.TimeLimit));
@@ -41,8 +49,8 @@ public abstract class EpisodeBattleData : BattleData
     }
 
     protected static T Create<T>(MainEpisodeConfig row, int winStars) where T : EpisodeBattleData, new() =>
-        Create<T>(row.SecDescId, row.DescId, row.BattleId, row.DramaId, row.WinDramaId, row.LostDramaId, winStars, row.MonsterBossID);
+        Create<T>(row.SecDescId, row.DescId, row.BattleId, row.DramaId, row.WinDramaId, row.LostDramaId, winStars, row.MonsterBossID, row.Energy);
 
     protected static T Create<T>(MainHardConfig row, int winStars) where T : EpisodeBattleData, new() =>
-        Create<T>(null, row.DescId, row.BattleId, row.DramaId, row.WinDramaId, row.LostDramaId, winStars, row.MonsterBossID);
+        Create<T>(null, row.DescId, row.BattleId, row.DramaId, row.WinDramaId, row.LostDramaId, winStars, row.MonsterBossID, row.Energy);
 }

@@ -8,6 +8,8 @@ public class PVPBattleData : BattleData
     public List<MonsterModel> EnemyTeam { get; set; } = [];
     public List<MonsterModel> subEnemyTeam { get; set; } = [];
     public PVPEnemyInfo? EnemyData { get; set; }
+    /// <summary>Fought for three.</summary>
+    public bool RunsThrice { get; set; }
 
     public static PVPBattleData CreatePVPData(Rpc.TeamBattleData teamData, PVPEnemyInfo enemyData)
     {

@@ -5,24 +5,19 @@ public class RoutineBattleData : BattleData
 {
     public bool ItemRemoved;
 
-    public string BattleId { get; set; } = "";
     public required RoutinesTimeConfig MainConfig { get; set; }
     public required Rpc.RoutineInfo Info { get; set; }
     public Rpc.RoutineStartBattle? StartRes { get; set; }
     public string? SecretKey { get; set; }
     public BattleResultModel? DropRewards { get; set; }
 
-    public int BattleNumber => ConfigNumber.Parse(BattleId);
     public bool IsActive => Info.EndTime >= 0 && !MainConfig.IsUsedUp(Info.Passed);
-    public bool RunsThrice => Info.Passed > 0 && Runtime.RoutineIn3xEnable && RoutineManager.IsMultiEnergy();
-
-    /// <summary>As the player has set it up.</summary>
-    public int EnergyCost => MainConfig.EnergyCost * CardRules.Runs(RunsThrice);
 
     public static RoutineBattleData Create(string descId, Rpc.RoutineInfo info)
     {
         var routine = GameConfig.GetRoutinesTimeConfig(descId) ?? throw new ArgumentException($"No routine {descId}");
         var data = new RoutineBattleData { Info = info, MainConfig = routine, BattleId = routine.BattleId, BossID = routine.MonsterBossID };
+        data.Energy = routine.EnergyCost;
         var rows = GameConfig.GetRoutineBattleConfigs(routine.BattleId);
         data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)),
             rows.Sum(row => row.DurationLimitInSecond));

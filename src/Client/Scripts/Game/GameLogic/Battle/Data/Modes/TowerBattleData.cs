@@ -1,10 +1,9 @@
 namespace Pembra;
 
 /// <summary>A battle on a floor of the tower.</summary>
-public class TowerBattleData : EventBattleData
+public class TowerBattleData : EventBattleData, IEpisodeBattle
 {
     public string EpisodeId { get; set; } = "";
-    public string BattleId { get; set; } = "";
     public string? BeforeBattleDramaId { get; set; }
     public string? WinBattleDramaId { get; set; }
     public string? LostBattleDramaId { get; set; }
@@ -23,7 +22,7 @@ public class TowerBattleData : EventBattleData
     public static TowerBattleData Create(MainEpisodeConfig ec, int winStars)
     {
         var data = Create(ec.DescId, ec.BattleId, ec.DramaId, ec.WinDramaId, ec.LostDramaId, winStars);
-        data.BossID = ec.MonsterBossID;
+        (data.BossID, data.Energy) = (ec.MonsterBossID, ec.Energy);
         data.ChapterID = int.Parse(ec.ChaDescId);
         return data;
     }

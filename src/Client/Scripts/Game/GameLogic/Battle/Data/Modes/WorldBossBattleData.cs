@@ -20,6 +20,8 @@ public class WorldBossBattleData : BattleData
         return data;
     }
 
+    public override bool CanUseRaceOver() => false;
+
     public static string GetBossAssetID(string bossdid) => $"{int.Parse(bossdid) + 90000}";
 
     public static WbLvConfig? GetBossConfig(string bossID, int level) =>

@@ -39,9 +39,9 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
     /// <summary>A drama's energy is only checked here: it is taken when the drama opens, which a failed download prevents.</summary>
     public override void onClick()
     {
-        if (Type == EpisodeType.Drama) checkAndExpendEnergy(DisplayDramma, DramaCost, expend: false, playAnim: false);
+        if (Type == EpisodeType.Drama) BattleTeamAssistantHelper.checkAndExpendEnergy(DisplayDramma, DramaCost, playAnim: false);
         else if (ForceShowStory()) DisplayStoryDrama();
-        else checkCardbagAndDisplayBattle();
+        else base.onClick();
     }
 
     /// <summary>Redraws the cell of an episode just finished; its stars and its mark pop up.</summary>
@@ -77,15 +77,11 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
         BonusPart.SetActive(RewardGroup != null);
     }
 
-    /// <summary>Plays a drama above whatever is on the screen.</summary>
-    protected void openDrama(string dramaId, Action<bool> finish) => DramaScreen.CreateDrama(
-        DramaModel.Create(dramaType, dramaId, episodeConfig.DescId, newEpisode, null, finish, black: true, delay: false), false);
-
     /// <param name="wait">It stays black until the drama loader, which <paramref name="half"/> must start, has the lines.</param>
-    protected static void callBlackoutUI(Action half, Action? finish, bool wait)
+    public static void callBlackoutUI(Action half, Action? finish, bool wait)
     {
         var overlay = BlackOutUI.Create();
-        overlay.setData(BlackoutTime, 0, 1, Undisturbed(() =>
+        overlay.setData(BlackoutTime, 0, 1, LockScreenManager.LockUntil(() =>
         {
             if (wait) overlay.FadeOutWhenDramaArrives();
             half();

@@ -1,5 +1,3 @@
-using static Pembra.Rpc.Methods.Story;
-
 namespace Pembra;
 
 /// <summary>An episode of the main story.</summary>
@@ -8,13 +6,7 @@ public class EpisodeItemRender : StoryEpisodeItemRender
     MainSectionConfig sectionConfig = null!;
     BattlePointData? battlePointData;
 
-    protected override EpisodeBattleData? Battle => battlePointData;
     protected override bool ReportsDrama => !ForceShowStory();
-
-    bool RunsThrice => battlePointData?.IsThreeStarCompletedBefore() == true && Runtime.PveIn3xEnable && IsMultiEnergy();
-
-    /// <summary>Whether the player wants mastered battles to count three times.</summary>
-    public static bool IsMultiEnergy() => LocalData.Get<int>(LocalDataType.Pve_Multi_Energy) == 1;
 
     public override void setData(object? d)
     {
@@ -28,25 +20,10 @@ public class EpisodeItemRender : StoryEpisodeItemRender
         Render(showsStars: !newEpisode && !ForceShowStory(), GameConfig.GetBattleConfigs(episodeConfig.BattleId));
     }
 
+    protected override BattleData? GetBattleData() => battlePointData;
+
     protected override bool ForceShowStory() => sectionConfig is { ChapDescId: "1", DescId: StoryStretch.TutorialSectionId };
-    protected override int GetTeamEnergy() => episodeConfig.Energy * CardRules.Runs(RunsThrice);
 
     protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) =>
         DramaLoader.CheckDrama(chapterConfig!.DescId, dramaId, ready);
-
-    protected override void CheckBattleDrama(DownloadAssetCallback ready) =>
-        DramaLoader.CheckBattleDrama(chapterConfig!.DescId, battlePointData!, ready);
-
-    protected override void DisplayBattle()
-    {
-        Player.Instance.IsSameBattle = BattleNumber == Player.Instance.LastPvEBattle;
-        base.DisplayBattle();
-    }
-
-    protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper)
-    {
-        var (player, battleNumber) = (Player.Instance, BattleNumber);
-        var request = BattleParmas.Create(StartEpisode_MethodName, new() { [StartBattle_Param_in3x] = RunsThrice }, BattleType.PVE);
-        StartBattle(request, monsters, teamNo, helper, () => (player.LastPvETeam, player.LastPvEBattle) = (teamNo, battleNumber));
-    }
 }

@@ -1,56 +1,20 @@
-using Pembra.Rpc;
-using static Pembra.Rpc.Methods.Story;
-
 namespace Pembra;
 
 /// <summary>What the episodes of story, side stories and tower share: the boss, the drops, and the road into drama and battle.</summary>
 public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 {
-    const int LastBattleWithoutHelper = 4;
-
     public SceneObject BossPart = null!, DramaMark = null!, NewMark = null!, SkippedNote = null!;
     public DropPreview Drops = null!;
 
     protected Enum dramaScene = DramaSceneType.DRAMA_SCREEN;
     MonsterIconItemRender? bossItem;
 
-    /// <summary>None for a drama.</summary>
-    protected abstract BattleData? Battle { get; }
-
-    protected int BattleNumber => ConfigNumber.Parse(episodeConfig.BattleId);
-
     protected abstract void CheckDrama(string dramaId, DownloadAssetCallback ready);
-    protected abstract void CheckBattleDrama(DownloadAssetCallback ready);
-
-    /// <summary>What the battle costs as the player has set it up.</summary>
-    protected virtual int GetTeamEnergy() => episodeConfig.Energy;
 
     /// <summary>Whether reading the episode can complete it.</summary>
     protected virtual bool ReportsDrama => true;
 
-    protected virtual bool OpensWithDrama => episodeConfig.DramaId != "";
     protected virtual string CardPicture => Type == EpisodeType.Battle ? "Textures/Images/Drama3_Epi_BattleBG" : "Textures/Images/Drama3_Epi_DramaBG";
-
-    protected virtual void ResumeMusic() => MusicManager.ForcePlayMusic(MusicManager.BGM_Home);
-
-    protected override BattleData? GetBattleData() => Battle;
-
-    protected override void PostTeamModelData(SelectBattleTeamModel selection) =>
-        (selection.ViewType, selection.EnergyCost) = (viewType, episodeConfig.Energy);
-
-    protected override void AfterTeamSelected(int teamNo)
-    {
-        if (Battle is null || BattleNumber > LastBattleWithoutHelper) base.AfterTeamSelected(teamNo);
-        else if (TeamOf(teamNo) is [_, ..] team)
-            checkAndExpendEnergy(() => loadBattle(team, teamNo, null), GetTeamEnergy(), expend: false, playAnim: false);
-    }
-
-    protected override void lastBattleAction(int teamNo, BattleFriendAssistantModel helper)
-    {
-        void Fight() => base.lastBattleAction(teamNo, helper);
-        void Prepare() => CheckBattleDrama(_ => Introduce(Fight));
-        checkAndExpendEnergy(() => callBlackoutUI(Prepare, null, wait: true), GetTeamEnergy(), expend: true, playAnim: true);
-    }
 
     protected override void OnDisplayDrama(string dramaId) => WhenLoaded(dramaId, screen =>
     {
@@ -94,41 +58,6 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         EpisodeTitle.Node.Width = EpisodeTitle.Node.Parent!.Width - (BonusPart.ActiveSelf ? BonusPart.Width : 0);
     }
 
-    /// <summary>Hands the battle over to the battle manager, which makes the start call and takes the energy when that succeeds.</summary>
-    protected void StartBattle(
-        BattleParmas request, List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper, Action? started)
-    {
-        var (battle, battleId, keys) = (Battle!, episodeConfig.BattleId, request.param!);
-        request.battleBG = battle.BattleBG;
-        request.preUseEnergy = GetTeamEnergy();
-        keys[StartEpisode_Param_episodeDescId] = episodeConfig.DescId;
-        keys[StartEpisode_Param_isAbove] =
-            battle.SetPlayerTeam(monsters, teamNo, ignoreRaceOver: !battle.CanUseRaceOver(), isPve: true);
-        keys[StartEpisode_Param_teamIndex] = teamNo;
-        battle.CheckHasMonsterAbilityDrop(keys);
-        if (helper != null)
-        {
-            keys[StartEpisode_Param_helperUId] = helper.PlayerId;
-            keys[StartEpisode_Param_helperAvatarId] = helper.Avatar?.BasicData?.DescId;
-        }
-        request.SetBattleData(monsters, battle, helper, null);
-        BattleManager.LoadBattle(request, (success, answer) =>
-        {
-            if (!success) return;
-            started?.Invoke();
-            LoadEnterEpisodeResult(battle, answer);
-            StatNotification.SendBattleStart(request.battleType, battleId, Player.Instance.Level, monsters);
-        });
-    }
-
-    protected virtual void LoadEnterEpisodeResult(BattleData battle, RawResponse answer)
-    {
-        var start = answer.DataAsObject<PveStart>();
-        if (start.BattleControlView is { } control) battle.SetServerBattleTime(control.BattleDurationInSecond);
-        battle.SetTeamRepressData(start.RaceOverBonusId);
-        battle.ParseDropPreviewData(start.CalculatedWavesRewards);
-    }
-
     void Push(SceneScreen screen, DramaModel drama)
     {
         screen.PushScreen(dramaScene, drama);
@@ -137,15 +66,15 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 
     void renderBoss()
     {
-        var kind = Battle is null ? null : GameConfig.MonsterMap.findById(episodeConfig.MonsterBossID);
-        BossPart.SetActive(kind != null);
-        if (kind is null) return;
+        var (battle, kind) = (GetBattleData(), GameConfig.MonsterMap.findById(episodeConfig.MonsterBossID));
+        BossPart.SetActive(battle != null && kind != null);
+        if (battle is null || kind is null) return;
 
         var boss = MonsterModel.CreateLv1MonsterModel(kind.DescId, "boss", MonsterOwnerType.Npc);
         boss.ResetLevel(episodeConfig.MonsterBosslevel, checkLimit: false);
         bossItem ??= SceneObjectHelper.CreateScaleToParentUI<MonsterIconItemRender>("UI/Monster/MonsterIconItemRender", BossPart)!;
         bossItem.setData(boss);
-        (Battle!.BossID, Battle.BossType, Battle.BossLevel) = (kind.DescId, boss.Attribute, episodeConfig.MonsterBosslevel);
+        (battle.BossID, battle.BossType, battle.BossLevel) = (kind.DescId, boss.Attribute, episodeConfig.MonsterBosslevel);
     }
 
     void WhenLoaded(string dramaId, Action<SceneScreen> open)
@@ -156,24 +85,6 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
             if (!this.IsAlive() || !screen.IsAlive()) return;
             if (success) open(screen);
             else GenericDialog.ShowTips("drama_unavailable");
-        });
-    }
-
-    // The drama before the battle, for an episode that has one.
-    void Introduce(Action fight)
-    {
-        if (!this.IsAlive()) return;
-        if (!OpensWithDrama)
-        {
-            fight();
-            return;
-        }
-        NotificationCenter.RaiseShowMenu(MenuShowType.MENU_HIDE_ALL);
-        openDrama(episodeConfig.DramaId, _ =>
-        {
-            ResumeMusic();
-            NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
-            fight();
         });
     }
 

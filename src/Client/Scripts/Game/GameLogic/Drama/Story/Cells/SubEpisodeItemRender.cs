@@ -6,7 +6,7 @@ public class SubEpisodeItemRender : StoryEpisodeItemRender
     SubSectionConfig sectionConfig = null!;
     SubBattlePointData? battlePointData;
 
-    protected override EpisodeBattleData? Battle => battlePointData;
+    protected override BattleKind viewType => TeamsViewType.Sub;
 
     public override void setData(object? d)
     {
@@ -19,16 +19,11 @@ public class SubEpisodeItemRender : StoryEpisodeItemRender
         Render(showsStars: false, GameConfig.GetSubBattleConfigs(episodeConfig.BattleId));
     }
 
+    protected override BattleData? GetBattleData() => battlePointData;
+
     protected override void renderTitle() => ShowTitle(LocManager.SubEpisodeTitle(episodeConfig.DescId));
     protected override bool ForceShowStory() => !newEpisode;
 
     protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) =>
         DramaLoader.CheckSubDrama(sectionConfig.DescId, dramaId, ready);
-
-    protected override void CheckBattleDrama(DownloadAssetCallback ready) =>
-        DramaLoader.CheckSubBattleDrama(sectionConfig.DescId, battlePointData!, ready);
-
-    protected override void loadBattle(List<MonsterModel> monsters, int teamNo, BattleFriendAssistantModel? helper) =>
-        StartBattle(BattleParmas.Create(Rpc.Methods.Story.StartSubEpisode_MethodName, [], BattleType.SUB),
-            monsters, teamNo, helper, null);
 }

@@ -1,0 +1,49 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+
+namespace Pembra.Tests;
+
+/// <summary>What an event's battle does when it can't start.</summary>
+public sealed class BattleStartJourney : IDisposable
+{
+    readonly ServedCopy served = new();
+
+    public void Dispose() => served.Dispose();
+
+    [Theory]
+    [InlineData("EndlessTab", "AttackBtn", Methods.Routine.EndlessStartBattle_MethodName)]
+    [InlineData("WorldBossTab", "StartWorldBossBattleBtn", Methods.Wb.StartTapWorldBoss_MethodName)]
+    [InlineData("", "RaidBtn", Methods.Event.StartTapRaidBoss_MethodName)]
+    public void After_a_failed_download_and_a_refused_start_the_player_chooses_again(string dailyTab, string attackBtn, string startMethod)
+    {
+        using var play = Start();
+        if (dailyTab == "") SearchBoss(play);
+        else play.OpenDaily().Tap(dailyTab);
+        ToHelpers();
+        string bundles = served.PathOf("bundles"), away = bundles + ".away";
+        Directory.Move(bundles, away);
+        play.TapHelper().Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Look($"start-failed-{attackBtn}").Tap("Button1").Wait(1);
+        Directory.Move(away, bundles);
+
+        play.Console.FailNextCall(GameErrorCodes.PreconditionFail, startMethod);
+        play.TapHelper().Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Tap("Button1").Wait(2).Look($"start-refused-{attackBtn}");
+        if (!play.Shows<SelectFriendAssistantScreen>()) ToHelpers();
+        play.TapHelper().Find<BattleHUD>(60);
+
+        void ToHelpers() => play.Until(() => play.CanTap(attackBtn)).Wait(0.5f).Tap(attackBtn)
+            .Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f).Tap("GoBattleBtn").Find<FriendAssistantItemRender>();
+    }
+
+    Play Start() => Play.Start(server =>
+    {
+        server.Level(20);
+        server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
+    }, content: served.Folder);
+
+    static void SearchBoss(Play play)
+    {
+        play.SkipToEvent(EventType.Raid).EnterEvent().Tap("SearchBtn").Wait(0.5f).Tap("Button2").Until(play.Shows<AriseRaidBossView>).Wait(1.5f);
+        play.Tap("AriseRaidBossView/CancelBtn").Wait(1);
+    }
+}

@@ -136,8 +136,8 @@ public class DramaPlayerJourney
         foreach (string tale in GameConfig.SubSectionMap.allIds) DramaDownloadManager.Instance.EnsureSubDramaDownloaded(tale, endings.Add);
         play.Until(() => endings.Count == GameConfig.MainChapterMap.Count + GameConfig.SubSectionMap.Count);
 
-        Assert.All(GameConfig.Tables.DramasOf(DramaType.Pve_Drama).allValue, line => Check(line, LocManager.DramaLineString(line.DescId)));
-        Assert.All(GameConfig.Tables.DramasOf(DramaType.Sub_Drama).allValue, line => Check(line, LocManager.DramaLineForSub(line.DescId)));
+        Assert.All(GameConfig.DramaMap.allValue, line => Check(line, LocManager.DramaLineString(line.DescId)));
+        Assert.All(GameConfig.SubDramaMap.allValue, line => Check(line, LocManager.DramaLineForSub(line.DescId)));
 
         void Check(DramaConfig line, string text)
         {

@@ -45,7 +45,7 @@ public static class ClientMethods
 
     // A class that only its own files and its own template name is on no screen. The battle modes are found by their mark.
     static bool IsInUse(Source source, List<Source> mentions) => source.Words.Contains("Plays")
-        || Regex.Matches(source.Code, @"\bclass (\w+)").Select(match => match.Groups[1].Value)
+        || Regex.Matches(source.Code, @"\b(?:class|record) (\w+)").Select(match => match.Groups[1].Value)
             .Any(type => mentions.Exists(other => other != source && other.Name != type && other.Words.Contains(type)));
 
     static List<Source> Read(string folder, string pattern) =>

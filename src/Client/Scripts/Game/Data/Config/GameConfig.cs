@@ -171,7 +171,7 @@ public class GameConfig : SceneSingleton<GameConfig>
     }
 
     public static List<DramaConfig> GetDramaConfigsByDramaId(DramaType type, string dramaId) =>
-        Tables.DramasOf(type).Where(line => line.DramaId == dramaId);
+        DramaKind.Of(type).Lines().Where(line => line.DramaId == dramaId);
 
     /// <summary>The name of a speaker's portrait. Only main speakers have one for each emotion.</summary>
     public static string GetDramaSpeakerImg(int dramaSpeakerId, SpeakerEmotion dramaSpeakerEmotion)

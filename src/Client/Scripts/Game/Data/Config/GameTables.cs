@@ -266,15 +266,6 @@ public class GameTables
         return sections;
     }
 
-    public ConfigMap<DramaConfig> DramasOf(DramaType type) => type switch
-    {
-        DramaType.Raid_Drama or DramaType.Tower_Drama or DramaType.GuildRaid_Drama => EventDramaMap,
-        DramaType.Sub_Drama => SubDramaMap,
-        DramaType.Gacha_Drama => GachaIntroDramaMap,
-        DramaType.WorldBoss_Drama => WbDramaMap,
-        _ => DramaMap,
-    };
-
     void DoFinishLoad()
     {
         foreach (var episode in MainEpisodeMap.allValue) SectionToEpisode.Add(episode.SecDescId, episode.DescId);

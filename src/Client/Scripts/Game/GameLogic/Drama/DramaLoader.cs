@@ -8,8 +8,6 @@ public delegate List<DramaConfig> ParseDramaDelegate();
 /// </summary>
 public class DramaLoader : AssetProgressLoader
 {
-    delegate void Ensure(string id, Action<bool> callback);
-
     const string MeetVoice = "vo_meet_";
 
     protected static DramaLoader? currentLoader;
@@ -18,31 +16,28 @@ public class DramaLoader : AssetProgressLoader
     /// <summary>The lines have arrived, or failed to; the pictures may still be on their way.</summary>
     public static event Action? ConfigAndDramaLocDownloaded;
 
-    static DramaDownloadManager Dramas => DramaDownloadManager.Instance;
-
     public static void RaiseConfigAndDramaLocDownload() => ConfigAndDramaLocDownloaded?.Invoke();
 
     public static void CheckDrama(string chapterID, string? dramaID, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsurePveDramaDownloaded, chapterID, () => Lines(DramaType.Pve_Drama, dramaID), callback);
+        Check(DramaType.Pve_Drama, chapterID, callback, dramaID);
 
     public static void CheckDramas(string chapterID, IEnumerable<string> dramaIds, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsurePveDramaDownloaded, chapterID, () => Lines(DramaType.Pve_Drama, dramaIds), callback);
+        Check(DramaType.Pve_Drama, chapterID, callback, dramaIds);
 
     public static void CheckSubDrama(string subSectionId, string? dramaID, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsureSubDramaDownloaded, subSectionId, () => Lines(DramaType.Sub_Drama, dramaID), callback);
+        Check(DramaType.Sub_Drama, subSectionId, callback, dramaID);
 
     public static void CheckWorldBossDrama(string dramaID, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsureWorldBossDramaDownloaded, dramaID, () => Lines(DramaType.WorldBoss_Drama, dramaID), callback);
+        Check(DramaType.WorldBoss_Drama, dramaID, callback, dramaID);
 
     public static void CheckGachaDrama(string dramaID, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsureGachaDramaDownloaded, dramaID, () => Lines(DramaType.Gacha_Drama, dramaID), callback);
+        Check(DramaType.Gacha_Drama, dramaID, callback, dramaID);
 
     public static void CheckEventDrama(string eventID, string? dramaID, DramaType dramaType, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsureEventDramaDownloaded, eventID, () => Lines(dramaType, dramaID), callback);
+        Check(dramaType, eventID, callback, dramaID);
 
     public static void CheckRaidBattleDrama(string eventID, RaidBossConfig bossConfig, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsureEventDramaDownloaded, eventID,
-            () => Lines(DramaType.Raid_Drama, bossConfig.BeforeDrama, bossConfig.FinalWaveDrama, bossConfig.AfterDrama), callback);
+        Check(DramaType.Raid_Drama, eventID, callback, bossConfig.BeforeDrama, bossConfig.FinalWaveDrama, bossConfig.AfterDrama);
 
     public static void ClearDramaLoader()
     {
@@ -90,17 +85,17 @@ public class DramaLoader : AssetProgressLoader
 
     // A battle needs the dramas before and after it, and those with which its waves walk in.
     public static void CheckBattleDrama(string chapterID, BattlePointData pointData, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsurePveDramaDownloaded, chapterID, () => LinesOf(pointData, DramaType.Pve_Drama), callback);
+        Check(DramaType.Pve_Drama, chapterID, callback, DramasOf(pointData));
 
     public static void CheckSubBattleDrama(string subSectionId, SubBattlePointData pointData, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsureSubDramaDownloaded, subSectionId, () => LinesOf(pointData, DramaType.Sub_Drama), callback);
+        Check(DramaType.Sub_Drama, subSectionId, callback, DramasOf(pointData));
 
     public static void CheckTowerBattleDrama(string eventID, TowerBattleData towerData, DownloadAssetCallback callback) =>
-        Check(Dramas.EnsureEventDramaDownloaded, eventID, () => Lines(DramaType.Tower_Drama,
+        Check(DramaType.Tower_Drama, eventID, callback,
         [
             towerData.BeforeBattleDramaId, towerData.WinBattleDramaId, towerData.LostBattleDramaId,
             .. towerData.BattleWaves.Select(wave => wave.GetTowerConfig()?.StartDramaId),
-        ]), callback);
+        ]);
 
     void End(bool success)
     {
@@ -108,11 +103,15 @@ public class DramaLoader : AssetProgressLoader
         callback?.Invoke(success);
     }
 
-    static void Check(Ensure ensure, string id, ParseDramaDelegate lines, DownloadAssetCallback callback)
+    static void Check(DramaType type, string id, DownloadAssetCallback callback, params IEnumerable<string?> dramaIds)
     {
+        // They are in the tables only after the download.
+        ParseDramaDelegate lines = () =>
+            [.. dramaIds.Where(drama => !string.IsNullOrEmpty(drama)).SelectMany(drama => GameConfig.GetDramaConfigsByDramaId(type, drama!))];
+
         ClearDramaLoader();
         int busy = ShowLoadingManager.ShowLoading();
-        ensure(id, success =>
+        DramaKind.Of(type).Ensure(id, success =>
         {
             ShowLoadingManager.RemoveLoading(busy);
             RaiseConfigAndDramaLocDownload();
@@ -128,9 +127,6 @@ public class DramaLoader : AssetProgressLoader
         });
     }
 
-    static List<DramaConfig> Lines(DramaType type, params IEnumerable<string?> dramaIds) =>
-        [.. dramaIds.Where(id => !string.IsNullOrEmpty(id)).SelectMany(id => GameConfig.GetDramaConfigsByDramaId(type, id!))];
-
     static IEnumerable<string> BundlesOf(DramaConfig line)
     {
         if (line.BgImg != "") yield return DramaScreen.GetDramaBackgroundPath(line.BgImg);
@@ -141,9 +137,9 @@ public class DramaLoader : AssetProgressLoader
         if (int.TryParse(picture, out int id) && CanDownloadDramaImage(id)) yield return $"Cards/Drama/{MonsterConfig.AssetIdOf(id)}";
     }
 
-    static List<DramaConfig> LinesOf(EpisodeBattleData battle, DramaType type) => Lines(type,
+    static IEnumerable<string?> DramasOf(EpisodeBattleData battle) =>
     [
         battle.BeforeBattleDramaId, battle.WinBattleDramaId, battle.LostBattleDramaId,
         .. battle.BattleWaves.Select(wave => wave.GetPveConfig()?.StDramaId),
-    ]);
+    ];
 }

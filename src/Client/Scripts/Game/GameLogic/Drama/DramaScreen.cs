@@ -263,7 +263,7 @@ public class DramaScreen : SceneScreen
 
         int speaker = SpeakerOf(line);
         string name = line.HideSpeakerName ? UnknownSpeaker : speaker > 0 ? LocManager.MonsterName(line.SpeakerId) : Player.Instance.Name;
-        string words = string.Join('\n', extendDramaLine(TextOf(line)));
+        string words = string.Join('\n', extendDramaLine(model.Kind.TextOf(line.DescId)));
         bool isNamed = speaker >= 0 && line.SpeakerId != "";
         if (index >= logViewModel.Lines.Count) logViewModel.Lines.Add(new(isNamed ? name : "", words));
         logViewModel.EndLineNum = index + 1;
@@ -294,7 +294,7 @@ public class DramaScreen : SceneScreen
             else MusicManager.LoadAndPlay(line.Bgm);
         }
         bool isReadEnough = !model.NewDrama || index + 1 >= GameConst.NewDramaCanSkipLineCount;
-        SkipDrama.Node.SetActive(model.Type != DramaType.Gacha_Drama && isReadEnough);
+        SkipDrama.Node.SetActive(model.Kind.CanSkip && isReadEnough);
         DramaLine.text = "";
         HideArrow();
         DramaSpeakerNameGroup.SetActive(false);
@@ -302,15 +302,6 @@ public class DramaScreen : SceneScreen
         dramaEffect.Setup(line.BgEffect, viewContainer);
         dramaLineEffect.ResumePos();
     }
-
-    string TextOf(DramaConfig line) => model.Type switch
-    {
-        DramaType.Pve_Drama => LocManager.DramaLineString(line.DescId),
-        DramaType.Sub_Drama => LocManager.DramaLineForSub(line.DescId),
-        DramaType.Gacha_Drama => LocManager.DramaLineForGacha(line.DescId),
-        DramaType.WorldBoss_Drama => LocManager.DramaLineForWorldBoss(line.DescId),
-        _ => LocManager.DramaLineStringForEvent(line.DescId),
-    };
 
     void Enter(DramaConfig line, Action entered)
     {
@@ -321,11 +312,7 @@ public class DramaScreen : SceneScreen
         dramaSpeakerEffect.Excute(line.SpeakerShown, entered);
     }
 
-    string EpisodeTitle()
-    {
-        if (model.EpisodeId is null or "") return "";
-        return model.Type == DramaType.Tower_Drama ? EventManager.TowerEpisodeTitle(model.EpisodeId) : LocManager.DramaTitleString(model.EpisodeId);
-    }
+    string EpisodeTitle() => model.EpisodeId is null or "" ? "" : model.Kind.TitleOf(model.EpisodeId);
 
     void ShowText(DramaConfig line, string? name, string words)
     {

@@ -9,16 +9,12 @@ public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaTy
     const int NeverFinished = -1;
     const string RewardSource = "drama";
 
+    readonly DramaKind kind = DramaKind.Of(dramaType);
     BattleResultModel? finishEpisodeRewards;
 
     BaseChapterScreen? ChapterScreen => parentScreen as BaseChapterScreen;
 
-    MainEpisodeConfig? Episode => (dramaType switch
-    {
-        DramaType.Sub_Drama => GameConfig.SubEpisodeMap,
-        DramaType.Tower_Drama => GameConfig.TowerEpisodeMap,
-        _ => GameConfig.MainEpisodeMap,
-    }).findById(model.EpisodeId);
+    MainEpisodeConfig? Episode => kind.Episodes().findById(model.EpisodeId);
 
     public void DramaFinished(bool skipped) =>
         Decide(skipped, episode => MainSectionConfig.GetChapterId(ConfigNumber.Parse(MainEpisodeConfig.GetSectionId(episode))));
@@ -41,32 +37,11 @@ public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaTy
         else BackToScreen(skipped);
     }
 
-    void Report(int star)
+    void Report(int star) => kind.Report?.Invoke(model.EpisodeId!, star, (success, answer) =>
     {
-        switch (dramaType)
-        {
-            case DramaType.Pve_Drama:
-                Send(Methods.Story.EndEpisode_MethodName, Methods.Story.EndEpisode_Param_episodeDescId,
-                    Methods.Story.EndEpisode_Param_star, star);
-                break;
-            case DramaType.Sub_Drama:
-                Send(Methods.Story.EndSubEpisode_MethodName, Methods.Story.EndSubEpisode_Param_subEpisodeDescId,
-                    Methods.Story.EndSubEpisode_Param_star, DramaReadAllStars);
-                break;
-            case DramaType.Tower_Drama:
-                Send(Methods.Event.EndTowerDrama_MethodName, Methods.Event.EndTowerDrama_Param_episodeDescId,
-                    Methods.Event.EndTowerDrama_Param_star, star);
-                break;
-        }
-
-        void Send(string method, string episodeKey, string starKey, int sent) =>
-            JRPC.Call(method, new() { [episodeKey] = model.EpisodeId, [starKey] = sent }, (success, answer) =>
-            {
-                if (!success) Refused(answer);
-                else if (dramaType == DramaType.Tower_Drama) Accept(answer.DataAsObject<TowerBattleFinish?>()?.RewardsInfo, star);
-                else Accept(answer.DataAsObject<PveFinish?>()?.RewardsInfo, star);
-            });
-    }
+        if (success) Accept(kind.RewardIn(answer), star);
+        else Refused(answer);
+    });
 
     void Refused(RawResponse answer)
     {
@@ -76,16 +51,7 @@ public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaTy
         // The cell took the energy in advance and the server took none. Where that found too little, its count has been fetched already.
         if (model.CompleteStar == NeverFinished && code != GameErrorCodes.NoEnoughEnergy && Episode is { } episode)
             Player.Instance.PlayerEnergyData.AddEnergy(episode.Energy, isPercent: false, isOverflow: true);
-        if (dramaType == DramaType.Tower_Drama)
-        {
-            answer.ErrorWindowCloseCallback = () =>
-            {
-                TowerEventManager.Instance.SyncAndShow();
-                NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
-            };
-            return;
-        }
-        answer.ErrorWindowCloseCallback = () => BackToScreen(skipped: true);
+        answer.ErrorWindowCloseCallback = kind.Refused ?? (() => BackToScreen(skipped: true));
     }
 
     void Accept(Rpc.BattleReward? won, int star)
@@ -120,8 +86,7 @@ public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaTy
 
     void Leave()
     {
-        if (dramaType == DramaType.Tower_Drama) EventManager.PlayEventMusic(force: false);
-        else MusicManager.ForcePlayMusic(MusicManager.BGM_Home);
+        kind.PlayMusic();
         if (parentScreen.IsAlive()) parentScreen.Pop();
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
     }

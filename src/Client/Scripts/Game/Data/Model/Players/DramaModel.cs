@@ -7,6 +7,7 @@ public class DramaModel : BaseData
     public Action<bool>? FinishAction;
 
     public DramaType Type { get; set; }
+    public DramaKind Kind => DramaKind.Of(Type);
     public string? EpisodeId { get; set; }
     public bool NewDrama { get; set; }
     public List<DramaConfig> DramaLines { get; set; } = [];
@@ -30,20 +31,10 @@ public class DramaModel : BaseData
             FinishAction = finish,
             BlackFadeOut = black,
             DelayDestroy = delay,
-            CompleteStar = string.IsNullOrEmpty(epId) ? 0 : StarsOf(type, epId),
+            CompleteStar = string.IsNullOrEmpty(epId) ? 0 : DramaKind.Of(type).StarsOf(epId),
         };
     }
 
     /// <summary>Tables may write drama 103 as "5_103".</summary>
     public static string IdOf(string dramaId) => dramaId.Split('_') is [_, var second, ..] ? second : dramaId;
-
-    static int StarsOf(DramaType type, string episodeId) => type switch
-    {
-        DramaType.Pve_Drama => Player.Instance.StoryData.GetEpisodeCompleteStars(episodeId, hard: false),
-        DramaType.Tower_Drama => TowerEventManager.Instance.StoryData.GetEpisodeCompleteStars(episodeId),
-        DramaType.Sub_Drama => Player.Instance.StoryData.GetSubEpisodeCompleteStars(episodeId),
-        DramaType.Gacha_Drama => Player.Instance.StoryData.IsGachaEpisodeComplete(episodeId) ? 3 : -1,
-        DramaType.WorldBoss_Drama => -1,
-        _ => 0,
-    };
 }

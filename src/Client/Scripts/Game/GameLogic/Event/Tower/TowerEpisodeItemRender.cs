@@ -40,6 +40,7 @@ public class TowerEpisodeItemRender : StoryEpisodeItemRender
 
     protected override void renderTitle() => ShowTitle(EventManager.TowerEpisodeTitle(episodeConfig.DescId));
     protected override bool ForceShowStory() => !EventManager.IsCurrentEventBeforeEnd(fromSave: true);
+    protected override void FinishDrama(StoryDramaLogic logic, bool skipped) => logic.TowerDramaFinished(skipped);
 
     protected override void CheckDrama(string dramaId, DownloadAssetCallback ready) =>
         DramaLoader.CheckEventDrama(Event.AssetsId, dramaId, dramaType, ready);

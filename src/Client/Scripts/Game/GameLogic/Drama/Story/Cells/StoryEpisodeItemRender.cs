@@ -16,12 +16,13 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 
     protected virtual string CardPicture => Type == EpisodeType.Battle ? "Textures/Images/Drama3_Epi_BattleBG" : "Textures/Images/Drama3_Epi_DramaBG";
 
+    protected virtual void FinishDrama(StoryDramaLogic logic, bool skipped) => logic.DramaFinished(skipped);
+
     protected override void OnDisplayDrama(string dramaId) => WhenLoaded(dramaId, screen =>
     {
         var drama = DramaModel.Create(dramaType, dramaId, episodeConfig.DescId, newEpisode, null, null, black: false, delay: false);
         var logic = new StoryDramaLogic(drama, screen, dramaType);
-        if (!ReportsDrama) drama.FinishAction = logic.BackToScreen;
-        else drama.FinishAction = dramaType == DramaType.Tower_Drama ? logic.TowerDramaFinished : logic.DramaFinished;
+        drama.FinishAction = ReportsDrama ? skipped => FinishDrama(logic, skipped) : logic.BackToScreen;
         if (DramaCost > 0) Player.Instance.PlayerEnergyData.ExpendEnergy(DramaCost);
         if (ReportsDrama && Type == EpisodeType.Drama) (screen as BaseChapterScreen)?.AwaitDrama(episodeConfig);
         Push(screen, drama);

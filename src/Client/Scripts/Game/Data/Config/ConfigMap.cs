@@ -12,8 +12,14 @@ public interface IExtensisbleConfig
     void postLoad();
 }
 
+/// <summary>A table whatever its rows are.</summary>
+public interface IConfigMap
+{
+    void loadDataList(IList rows);
+}
+
 /// <summary>One configuration table: rows by id, in the order in which the ids first arrived.</summary>
-public class ConfigMap<T> where T : class, Discriptive
+public class ConfigMap<T> : IConfigMap where T : class, Discriptive
 {
     // A dictionary keeps its order as long as no single key is removed.
     readonly Dictionary<string, T> data = [];
@@ -22,18 +28,21 @@ public class ConfigMap<T> where T : class, Discriptive
     public Dictionary<string, T>.KeyCollection allIds => data.Keys;
     public Dictionary<string, T>.ValueCollection allValue => data.Values;
 
-    /// <summary>Enters the rows one by one; <paramref name="entered"/> hears of each once it is complete.</summary>
-    public void loadDataList(List<T>? rows, Action<T>? entered = null)
+    /// <summary>Hears of each row that has entered, once it is complete.</summary>
+    public Action<T>? Entered { get; set; }
+
+    public void loadDataList(List<T> rows)
     {
-        if (rows is null) return;
         data.EnsureCapacity(data.Count + rows.Count);
         foreach (var row in rows)
         {
             data[row.DescId] = row;
             (row as IExtensisbleConfig)?.postLoad();
-            entered?.Invoke(row);
+            Entered?.Invoke(row);
         }
     }
+
+    void IConfigMap.loadDataList(IList rows) => loadDataList((List<T>)rows);
 
     public T? findById(string? id) => id is null ? null : data.GetValueOrDefault(id);
     public bool HasID(string? id) => id is not null && data.ContainsKey(id);

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Pembra;
 
 /// <summary>A whole set of configuration tables with its indexes. The game, the server and the tools each load their own.</summary>
@@ -10,6 +12,20 @@ public class GameTables
     public const string ServerFile = "server.json";
 
     public static readonly IReadOnlyList<string> ServerOnly = ["announcement", "giftCode", "iapPromotion", "person", "simulatedGuild"];
+
+    // The rows of a file's list "Flower" enter the map "FlowerMap".
+    static readonly (PropertyInfo List, PropertyInfo? Map)[] maps =
+        [.. typeof(GameConfigData).GetProperties().Select(list => (list, typeof(GameTables).GetProperty(list.Name + "Map")))];
+
+    public GameTables()
+    {
+        UserExpLevelMap.Entered = AddUserLevel;
+        MainSectionMap.Entered = AddSection;
+        GuildExpLevelMap.Entered = AddGuildLevel;
+        GuildRaidBossMap.Entered = AddGuildRaidBoss;
+        HomeDramaMap.Entered = AddHomeDrama;
+        WbLvMap.Entered = AddWorldBossLevel;
+    }
 
     public Tunables Const { get; private set; } = Tunables.Blank;
 
@@ -64,6 +80,7 @@ public class GameTables
     public ConfigMap<SimulatedGuildConfig> SimulatedGuildMap { get; } = new();
     public ConfigMap<GiftCodeConfig> GiftCodeMap { get; } = new();
     public ConfigMap<PersonConfig> PersonMap { get; } = new();
+    public ConfigMap<RotaConfig> RotaMap { get; } = new();
     public ConfigMap<EventSettingsConfig> EventSettingsMap { get; } = new();
     public ConfigMap<EventHelpersConfig> EventHelpersMap { get; } = new();
     public ConfigMap<EventRankingsConfig> EventRankingsMap { get; } = new();
@@ -148,91 +165,12 @@ public class GameTables
     /// <summary>Adds the rows of one file; a row whose id is there already takes the place of the old one.</summary>
     public void Merge(GameConfigData data)
     {
-        ConstantMap.loadDataList(data.Constant);
-        UserExpLevelMap.loadDataList(data.UserExpLevel, AddUserLevel);
-        CardExpLevelMap.loadDataList(data.CardExpLevel);
-        MonsterMap.loadDataList(data.Monster);
-        TradeMonsterMap.loadDataList(data.TradeMonster);
-        MonsterEntanglementMap.loadDataList(data.MonsterEntanglement);
-        NpcMap.loadDataList(data.Npc);
-        MonsterSkillMap.loadDataList(data.MonsterSkill);
-        MonsterAbilityMap.loadDataList(data.MonsterAbility);
-        GachaMap.loadDataList(data.Gacha);
-        GachaProbabilityMap.loadDataList(data.GachaProbability);
-        GachaContentsMap.loadDataList(data.GachaContents);
-        GachaTradeMap.loadDataList(data.GachaTrade);
-        GachaTradeItemMap.loadDataList(data.GachaTradeItem);
-        GachaGuarenteeMap.loadDataList(data.GachaGuarentee);
-        GachaIntroMap.loadDataList(data.GachaIntro);
-        DramaMap.loadDataList(data.Drama);
-        EventDramaMap.loadDataList(data.EventDrama);
-        SubDramaMap.loadDataList(data.SubDrama);
-        GachaIntroDramaMap.loadDataList(data.GachaIntroDrama);
-        WbDramaMap.loadDataList(data.WbDrama);
-        MainChapterMap.loadDataList(data.MainChapter);
-        MainSectionMap.loadDataList(data.MainSection, AddSection);
-        MainEpisodeMap.loadDataList(data.MainEpisode);
-        MainBattlesMap.loadDataList(data.MainBattles);
-        ItemsMap.loadDataList(data.Items);
-        GoodsMap.loadDataList(data.Goods);
-        CardbagMap.loadDataList(data.Cardbag);
-        PartsSetRewardMap.loadDataList(data.PartsSetReward);
-        PartsMap.loadDataList(data.Parts);
-        PartsNpcMap.loadDataList(data.PartsNpc);
-        PartsNpcBattlesMap.loadDataList(data.PartsNpcBattles);
-        SoundMap.loadDataList(data.Sound);
-        GuildExpLevelMap.loadDataList(data.GuildExpLevel, AddGuildLevel);
-        SimulatedGuildMap.loadDataList(data.SimulatedGuild);
-        GiftCodeMap.loadDataList(data.GiftCode);
-        PersonMap.loadDataList(data.Person);
-        EventSettingsMap.loadDataList(data.EventSettings);
-        EventHelpersMap.loadDataList(data.EventHelpers);
-        EventRankingsMap.loadDataList(data.EventRankings);
-        RaidBossMap.loadDataList(data.RaidBoss);
-        RaidBattlesMap.loadDataList(data.RaidBattles);
-        TowerChapterMap.loadDataList(data.TowerChapter);
-        TowerEpisodeMap.loadDataList(data.TowerEpisode);
-        TowerBattlesMap.loadDataList(data.TowerBattles);
-        TowerTradeMap.loadDataList(data.TowerTrade);
-        GuildRaidBossMap.loadDataList(data.GuildRaidBoss, AddGuildRaidBoss);
-        RoutinesTimeMap.loadDataList(data.RoutinesTime);
-        RoutineBattleMap.loadDataList(data.RoutineBattle);
-        IapItemMap.loadDataList(data.IapItem);
-        IapPromotionMap.loadDataList(data.IapPromotion);
-        AchievementMap.loadDataList(data.Achievement);
-        AnalysisMap.loadDataList(data.Analysis);
-        GachaPromoMap.loadDataList(data.GachaPromo);
-        LoginBonusMap.loadDataList(data.LoginBonus);
-        LoginBonusSpecialMap.loadDataList(data.LoginBonusSpecial);
-        ArtistMap.loadDataList(data.Artist);
-        AnnouncementMap.loadDataList(data.Announcement);
-        BannerMap.loadDataList(data.Banner);
-        HomeBgMap.loadDataList(data.HomeBg);
-        HomeDramaMap.loadDataList(data.HomeDrama, AddHomeDrama);
-        TipsMap.loadDataList(data.Tips);
-        Tutorial2Map.loadDataList(data.Tutorial2);
-        TutorialGuide2Map.loadDataList(data.TutorialGuide2);
-        TutorialMonsterOverrideMap.loadDataList(data.TutorialMonsterOverride);
-        TutorialIntroMap.loadDataList(data.TutorialIntro);
-        TutorialIntromovieMap.loadDataList(data.TutorialIntromovie);
-        RandomRaceOverBonusMap.loadDataList(data.RandomRaceOverBonus);
-        SoundEffectMap.loadDataList(data.SoundEffect);
-        PlatformAchievementMap.loadDataList(data.PlatformAchievement);
-        MonsterReplacementMap.loadDataList(data.MonsterReplacement);
-        SubSectionMap.loadDataList(data.SubSection);
-        SubEpisodeMap.loadDataList(data.SubEpisode);
-        SubBattlesMap.loadDataList(data.SubBattles);
-        PvpWeeklyRankingRewardsMap.loadDataList(data.PvpWeeklyRankingRewards);
-        WinRateColorEntityMap.loadDataList(data.WinRateColorEntity);
-        PvpBattleBgImgMap.loadDataList(data.PvpBattleBgImg);
-        CardInitMap.loadDataList(data.CardInit);
-        WbSettingsMap.loadDataList(data.WbSettings);
-        WbLvMap.loadDataList(data.WbLv, AddWorldBossLevel);
-        WbSkillMap.loadDataList(data.WbSkill);
-        WbRankingMap.loadDataList(data.WbRanking);
-        EndlessSettingMap.loadDataList(data.EndlessSetting);
-        EndlessBattleMap.loadDataList(data.EndlessBattle);
-        EndlessWaveMap.loadDataList(data.EndlessWave);
+        foreach (var (list, map) in maps)
+        {
+            if (list.GetValue(data) is not IList rows) continue;
+            if (map is null) throw new MissingMemberException($"{nameof(GameTables)} needs a {list.Name}Map to hold its rows");
+            ((IConfigMap)map.GetValue(this)!).loadDataList(rows);
+        }
     }
 
     public List<MonsterConfig> GetMonsterConfigs(CardType cardType) => MonsterMap.Where(row => row.Type == cardType);

@@ -73,7 +73,7 @@ public sealed class BattleRuleTests : IDisposable
     [Fact]
     public void A_wave_knows_its_boss_and_what_each_enemy_drops()
     {
-        var wave = WaveData.Create(null, "7", "[13,x,1];;[14,2,0];[13,5,5]", "2,1.5,3");
+        var wave = WaveData.Create(new MainBattlesConfig { DescId = "7", Monsters = "[13,x,1];;[14,2,0];[13,5,5]", BossIndex = "2,1.5,3" });
         Assert.Equal([("13", 1, 0f, 0f), ("14", 2, 0.5f, 3f), ("13", 5, 0f, 0f)],
             wave.EnemiesData.Select(enemy => (enemy.Id, enemy.MonsterLevel, enemy.BossScale, enemy.HPScale)));
 
@@ -82,6 +82,8 @@ public sealed class BattleRuleTests : IDisposable
         Assert.True(wave.HasMonsterDropRewards("7_1_13", isSkillKill: true, out var drops));
         Assert.Equal(RewardType.Coin, Assert.Single(drops!).Type);
         Assert.False(wave.HasMonsterDropRewards("7_2_14", isSkillKill: false, out _));
-        Assert.StartsWith("Wave 8:", Assert.Throws<FormatException>(() => WaveData.Create(null, "8", "[13,1]", "")).Message);
+
+        var torn = new MainBattlesConfig { DescId = "8", Monsters = "[13,1]" };
+        Assert.StartsWith("Wave 8:", Assert.Throws<FormatException>(() => WaveData.Create(torn)).Message);
     }
 }

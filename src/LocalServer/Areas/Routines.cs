@@ -47,7 +47,7 @@ sealed class Routines(
             Waves = waves.Count,
             Seconds = waves.Sum(wave => wave.DurationLimitInSecond),
         });
-        spoils.Draw(player, battle, waves.Select(AsStoryWave), above, routine.MonsterBossID);
+        spoils.Draw(player, battle, waves, above, routine.MonsterBossID);
         return new()
         {
             BattleControlView = battle.Control(),
@@ -78,9 +78,6 @@ sealed class Routines(
         finish.RaidInfoView = raidBosses.Ambush(player);
         return finish;
     }
-
-    static MainBattlesConfig AsStoryWave(RoutineBattleConfig wave) =>
-        new() { DescId = wave.DescId, Monsters = wave.Monsters, BossIndex = wave.BossIndex, Rewards = wave.Rewards };
 
     static Ration Passes(Account player, RoutinesTimeConfig routine, DateOnly day) =>
         player.RoutinePasses.GetValueOrDefault(routine.DescId)?.On(day) ?? new(0, day);

@@ -98,14 +98,15 @@ sealed class TowerEpisodes(
     // Every enemy carries alike, and the boss what is left over.
     static Dictionary<string, Dictionary<string, DropRewards>> ShareOut(int points, List<TowerBattlesConfig> waves, int times)
     {
-        int Enemies(TowerBattlesConfig wave) => wave.Monsters.Split(';').Length;
         DropRewards Drop(int count) => new() { Normal = $"eventSummonPt[{count}]", Multiple = times };
 
-        int enemies = waves.Sum(Enemies), share = points / (enemies + 1);
-        var carried = waves.ToDictionary(wave => wave.DescId,
-            wave => Enumerable.Range(1, Enemies(wave)).ToDictionary(place => $"{place}", _ => Drop(share)));
-        string boss = waves[^1].BossIndex == "" ? "1" : waves[^1].BossIndex.Split(',')[0];
-        carried[waves[^1].DescId][boss] = Drop(points - share * (enemies - 1));
+        var enemies = waves.ToDictionary(wave => wave.DescId, WaveData.EnemiesOf);
+        int count = enemies.Values.Sum(wave => wave.Count), share = points / (count + 1);
+        var carried = enemies.ToDictionary(wave => wave.Key,
+            wave => Enumerable.Range(1, wave.Value.Count).ToDictionary(place => $"{place}", _ => Drop(share)));
+        string last = waves[^1].DescId;
+        int boss = Math.Max(0, enemies[last].FindIndex(enemy => enemy.IsBoss));
+        carried[last][$"{boss + 1}"] = Drop(points - share * (count - 1));
         return carried;
     }
 }

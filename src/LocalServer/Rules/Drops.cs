@@ -25,11 +25,12 @@ public sealed class Drops(Chance chance)
 {
     /// <param name="luck">Multiplies every chance.</param>
     /// <param name="times">How often the battle counts.</param>
-    public Booty Draw(IEnumerable<MainBattlesConfig> waves, double luck, int times)
+    public Booty Draw(IEnumerable<IWaveConfig> waves, double luck, int times)
     {
         var booty = new Booty();
         foreach (var wave in waves)
         {
+            var enemies = WaveData.EnemiesOf(wave);
             var carriers = booty.Carried[wave.DescId] = [];
             foreach (string entry in wave.Rewards.Split(';', StringSplitOptions.RemoveEmptyEntries))
             {
@@ -45,7 +46,7 @@ public sealed class Drops(Chance chance)
 
                 // A card that misses its chance has a second one, for a kill by a skill.
                 if (!falls && !chance.Percent(percent)) continue;
-                string place = CarrierOf(reward, wave);
+                string place = CarrierOf(reward, enemies);
                 var drop = carriers[place] = carriers.GetValueOrDefault(place) ?? new() { Multiple = times };
                 if (falls) drop.Normal = Join(drop.Normal, reward);
                 else drop.Special = Join(drop.Special, reward);
@@ -56,12 +57,13 @@ public sealed class Drops(Chance chance)
 
     static string Join(string? rewards, string reward) => rewards is null ? reward : $"{rewards};{reward}";
 
-    // An enemy carries its own card, the boss any other.
-    string CarrierOf(string card, MainBattlesConfig wave)
+    // An enemy carries its own card, the boss any other, and without a boss somebody does.
+    string CarrierOf(string card, List<BattleMonsterData> enemies)
     {
-        string[] enemies = wave.Monsters.Split(';', StringSplitOptions.RemoveEmptyEntries);
         string kind = Pembra.BattleReward.Parse(card)!.RewardItem;
-        int own = Array.FindIndex(enemies, enemy => enemy.StartsWith($"[{kind},", StringComparison.Ordinal));
-        return own >= 0 ? $"{own + 1}" : wave.BossIndex != "" ? wave.BossIndex.Split(',')[0] : $"{chance.Range(0, enemies.Length) + 1}";
+        int carrier = enemies.FindIndex(enemy => enemy.Id == kind);
+        if (carrier < 0) carrier = enemies.FindIndex(enemy => enemy.IsBoss);
+        if (carrier < 0) carrier = chance.Range(0, enemies.Count);
+        return $"{carrier + 1}";
     }
 }

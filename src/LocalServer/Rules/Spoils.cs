@@ -9,7 +9,7 @@ public sealed class Spoils(GameTables tables, Chance chance, Drops drops, Reward
 
     /// <summary>Sets <see cref="OpenBattle.BonusId"/> and <see cref="OpenBattle.Booty"/>.</summary>
     /// <param name="above">The client's word that the whole team has the better of the boss's attribute.</param>
-    public void Draw(Account player, OpenBattle battle, IEnumerable<MainBattlesConfig> waves, bool above, string bossId)
+    public void Draw(Account player, OpenBattle battle, IEnumerable<IWaveConfig> waves, bool above, string bossId)
     {
         if (above && Outmatches(Battles.Team(player, battle.Type, battle.Team), bossId) && chance.Percent(BonusPercent))
             battle.BonusId = chance.Pick([.. tables.RandomRaceOverBonusMap.allValue], bonus => bonus.Weight).DescId;

@@ -3,12 +3,6 @@ namespace Pembra.Content;
 /// <summary>Finds waves whose fighters could only stand whole in the picture as a fraction of what the wave asks for.</summary>
 public sealed class FramingChecker : Baker
 {
-    static readonly (string Table, string Enemies, string Boss)[] WaveTables =
-    [
-        ("mainBattles", "msts", "boss"), ("subBattles", "msts", "boss"), ("towerBattles", "msts", "boss"), ("raidBattles", "msts", "boss"),
-        ("routineBattle", "monsters", "bossIndex"), ("endlessWave", "monsters", "boss"),
-    ];
-
     public override Phase Phase => Phase.Checks;
 
     public override IEnumerable<string> Code => ["src/Client/Scripts/Game/GameLogic/Battle/Staging"];
@@ -22,11 +16,13 @@ public sealed class FramingChecker : Baker
     static void Check(TableBook book, string[] files, Problems problems)
     {
         var figures = files.ToDictionary(file => Path.GetFileNameWithoutExtension(file), file => Figure.FromBytes(File.ReadAllBytes(file)));
-        foreach (var (table, enemies, boss) in WaveTables)
+        foreach (string table in TableShape.All.Keys)
         {
             foreach (var row in book[table])
             {
-                var wave = Read(row[enemies], row[boss]);
+                if (row.Loaded is not IWaveConfig loaded) continue;
+
+                var wave = Read(loaded);
                 foreach (var enemy in wave)
                 {
                     if (!int.TryParse(enemy.Id, out int id) || !figures.TryGetValue($"M{new MonsterKind(id).AssetId}", out var figure)) continue;
@@ -41,11 +37,11 @@ public sealed class FramingChecker : Baker
         }
     }
 
-    static List<BattleMonsterData> Read(string enemies, string boss)
+    static List<BattleMonsterData> Read(IWaveConfig wave)
     {
         try
         {
-            return WaveData.ParseWaveMonsters(enemies, boss);
+            return WaveData.EnemiesOf(wave);
         }
         catch (FormatException)
         {

@@ -19,7 +19,7 @@ static class WaveTool
             Strip.Save([.. given.GetValue(ids)!.Select(id =>
             {
                 var row = GameConfig.MainBattlesMap.findById(id) ?? throw new FormatException($"No wave {id}.");
-                play.Open(given.GetValue(left)!, WaveData.ParseWaveMonsters(row.Monsters, row.BossIndex), seed: 1, background: row.Bgi);
+                play.Open(given.GetValue(left)!, WaveData.EnemiesOf(row), seed: 1, background: row.Bgi);
                 play.Wait(given.GetValue(time));
                 return Snapshot.Take();
             })], given.GetValue(png)!);

@@ -3,11 +3,11 @@ using System.Text.Json.Serialization;
 namespace Pembra;
 
 /// <summary>A line-up that waves of the endless run share.</summary>
-public class EndlessWaveConfig : Discriptive
+public class EndlessWaveConfig : IWaveConfig
 {
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
-    [JsonPropertyName("monsters")] public string Monsters { get; set; } = ""; // [id,level,skill level];… five at most
-    [JsonPropertyName("boss")] public string BossIndex { get; set; } = ""; // position from 1,scale,HP factor
+    [JsonPropertyName("monsters")] public string Monsters { get; set; } = "";
+    [JsonPropertyName("boss")] public string BossIndex { get; set; } = "";
     [JsonPropertyName("r")] public string Rewards { get; set; } = "";
     [JsonPropertyName("bi")] public string Bgi { get; set; } = "";
     [JsonPropertyName("tl")] public int TimeLimit { get; set; }

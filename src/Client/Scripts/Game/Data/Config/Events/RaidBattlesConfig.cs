@@ -3,12 +3,12 @@ using System.Text.Json.Serialization;
 namespace Pembra;
 
 /// <summary>One wave of a raid battle.</summary>
-public class RaidBattlesConfig : Discriptive
+public class RaidBattlesConfig : IWaveConfig
 {
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
     [JsonPropertyName("bid")] public string BattleId { get; set; } = "";
-    [JsonPropertyName("msts")] public string Monsters { get; set; } = ""; // [id,level,skill level];… five at most
-    [JsonPropertyName("boss")] public string BossIndex { get; set; } = ""; // position from 1,scale,HP factor
+    [JsonPropertyName("msts")] public string Monsters { get; set; } = "";
+    [JsonPropertyName("boss")] public string BossIndex { get; set; } = "";
     [JsonPropertyName("tl")] public int TimeLimit { get; set; }
     [JsonPropertyName("paramHp")] public int ParamHp { get; set; }
     [JsonPropertyName("r")] public string Rewards { get; set; } = "";

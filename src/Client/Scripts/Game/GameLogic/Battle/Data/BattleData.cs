@@ -154,6 +154,9 @@ public class BattleData
     /// <summary>The server works out drop abilities itself, so a result call gains nothing here.</summary>
     public void CheckHasMonsterAbilityDrop(Dictionary<string, object?> parameters) { }
 
+    protected void SetWaves(IReadOnlyCollection<IWaveConfig> rows) =>
+        SetWaves(rows.Select(WaveData.Create), rows.Sum(row => row.TimeLimit));
+
     protected void SetWaves(IEnumerable<WaveData> waves, int timeLimit)
     {
         BattleWaves = [.. waves];

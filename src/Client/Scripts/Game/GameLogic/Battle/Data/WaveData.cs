@@ -23,8 +23,7 @@ public class WaveData
     public record MonsterRewardData(List<BattleReward>? killedRewards, List<BattleReward>? skillKilledRewards);
 
     public string waveID = "";
-    /// <summary>The row, from whichever table the battle's mode uses.</summary>
-    public object? config;
+    public IWaveConfig? config;
     /// <summary>The boosts of an endless run's enemies, in percent.</summary>
     public float HPEndless, NormAtkEndless, SkillEndless, ShieldEndless;
 
@@ -33,22 +32,27 @@ public class WaveData
     /// <summary>How many enemies there are of each kind.</summary>
     public Dictionary<string, int> EnemiesRefCoutData { get; set; } = [];
 
-    public static WaveData Create(object? mconfig, string mwaveID, string? waveMonsters, string? bossData)
+    public static WaveData Create(IWaveConfig row)
+    {
+        var wave = new WaveData { config = row, waveID = row.DescId, EnemiesData = EnemiesOf(row) };
+        wave.ParseEnemiesRefData();
+        return wave;
+    }
+
+    public static WaveData CreateWorldBossWave(string bossID, int level) =>
+        new() { waveID = "1", EnemiesData = [new() { Id = bossID, MonsterLevel = level, SkillLevel = 1, IsBoss = true }] };
+
+    public static List<BattleMonsterData> EnemiesOf(IWaveConfig row)
     {
         try
         {
-            var wave = new WaveData { config = mconfig, waveID = mwaveID, EnemiesData = ParseWaveMonsters(waveMonsters, bossData) };
-            wave.ParseEnemiesRefData();
-            return wave;
+            return ParseWaveMonsters(row.Monsters, row.BossIndex);
         }
         catch (FormatException error)
         {
-            throw new FormatException($"Wave {mwaveID}: {error.Message}", error);
+            throw new FormatException($"Wave {row.DescId}: {error.Message}", error);
         }
     }
-
-    public static WaveData CreateWorldBossWave(string bossID, int level, WbLvConfig config) =>
-        new() { config = config, waveID = "1", EnemiesData = [new() { Id = bossID, MonsterLevel = level, SkillLevel = 1, IsBoss = true }] };
 
     /// <param name="monsterData">"[id,level,skill level];…"</param>
     /// <param name="bossData">"place from 1,scale,HP factor"</param>
@@ -80,13 +84,7 @@ public class WaveData
 
     public TowerBattlesConfig? GetTowerConfig() => config as TowerBattlesConfig;
 
-    public string GetBattleBG() => config switch
-    {
-        MainBattlesConfig row => row.Bgi,
-        RoutineBattleConfig row => row.BgImg,
-        RaidBattlesConfig row => row.Bgi,
-        _ => "1",
-    };
+    public string GetBattleBG() => config is { Bgi: not "" } ? config.Bgi : "1";
 
     /// <param name="drops">By the enemy's place, counted from 1.</param>
     public void ParseDropPreviewData(Dictionary<string, Rpc.DropRewards>? drops)

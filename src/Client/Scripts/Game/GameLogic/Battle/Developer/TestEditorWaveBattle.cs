@@ -12,7 +12,7 @@ public class TestEditorBattleData : BattleData
         if (rows.Count == 0) return null;
 
         var data = new TestEditorBattleData { BattleId = battleId, TestData = testData };
-        data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)), rows.Sum(row => row.TimeLimit));
+        data.SetWaves(rows);
         return data;
     }
 

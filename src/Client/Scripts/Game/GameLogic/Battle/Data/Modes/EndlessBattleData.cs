@@ -41,7 +41,8 @@ public class EndlessBattleData : BattleData
             if (GameConfig.EndlessBattleMap.findById($"{++LoadWaveNum}") is not { } step) continue;
             if (GameConfig.EndlessWaveMap.findById(step.RefId) is not { } row) continue;
 
-            var wave = WaveData.Create(row, "1", row.Monsters, row.BossIndex);
+            var wave = WaveData.Create(row);
+            wave.waveID = "1";
             wave.HPEndless = step.HpParam * 100 - 100;
             wave.NormAtkEndless = (float)(step.AtkParam - 1) * 100;
             wave.SkillEndless = (float)(step.SkillParam - 1) * 100;

@@ -43,8 +43,7 @@ public abstract class EpisodeBattleData : BattleData, IEpisodeBattle
             BossID = bossId,
             Energy = energy,
         };
-        var rows = data.WaveRows();
-        data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)), rows.Sum(row => row.TimeLimit));
+        data.SetWaves(data.WaveRows());
         return data;
     }
 

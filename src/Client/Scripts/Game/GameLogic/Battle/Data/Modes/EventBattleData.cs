@@ -9,8 +9,4 @@ public abstract class EventBattleData : BattleData
     public abstract bool IsNewBattle();
 
     public bool CanShowDrama(string? dramaID, bool endBattle) => (IsNewBattle() || endBattle) && !string.IsNullOrEmpty(dramaID);
-
-    protected void SetWaves(IReadOnlyList<RaidBattlesConfig> rows, bool withBoss) =>
-        SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, withBoss ? row.BossIndex : "")),
-            rows.Sum(row => row.TimeLimit));
 }

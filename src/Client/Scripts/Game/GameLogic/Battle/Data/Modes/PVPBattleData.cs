@@ -48,7 +48,7 @@ public class PVPBattleData : BattleData
     {
         WaveCount = 1;
         BattleBG = GetRandomBattleBG();
-        BattleWaves = [WaveData.Create(null, "", "", "")];
+        BattleWaves = [new WaveData()];
         BattleTime = GameConst.PVPBattleTime;
     }
 

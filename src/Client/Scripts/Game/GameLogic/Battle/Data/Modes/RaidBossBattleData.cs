@@ -28,7 +28,7 @@ public class RaidBossBattleData : EventBattleData
 
         var data = new RaidBossBattleData { Config = row, BossID = bossID, BossLevel = level };
         if (GameConfig.GetMonster(bossID) is { } boss) data.BossType = (MonsterAttribute)boss.Attr;
-        data.SetWaves(GameConfig.GetRaidBattleConfigs(row.BattleId), withBoss: false);
+        data.SetWaves(GameConfig.GetRaidBattleConfigs(row.BattleId));
         data.SeatBoss(bossID);
         return data;
     }
@@ -41,10 +41,8 @@ public class RaidBossBattleData : EventBattleData
     void SeatBoss(string bossID)
     {
         var wave = BattleWaves[^1];
-        var row = wave.GetRaidConfig()!;
-        int seat = WaveData.ParseWaveMonsters(row.Monsters, row.BossIndex).FindIndex(enemy => enemy.IsBoss);
-        if (seat < 0) return;
-        wave.EnemiesData[seat].Id = bossID;
+        wave.EnemiesData.Find(enemy => enemy.IsBoss)?.Id = bossID;
         wave.ParseEnemiesRefData();
+        foreach (var enemy in BattleWaves.SelectMany(each => each.EnemiesData)) enemy.IsBoss = false; // its size and HP are its own
     }
 }

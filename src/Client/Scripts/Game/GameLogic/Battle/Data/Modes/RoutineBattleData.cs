@@ -18,9 +18,7 @@ public class RoutineBattleData : BattleData
         var routine = GameConfig.GetRoutinesTimeConfig(descId) ?? throw new ArgumentException($"No routine {descId}");
         var data = new RoutineBattleData { Info = info, MainConfig = routine, BattleId = routine.BattleId, BossID = routine.MonsterBossID };
         data.Energy = routine.EnergyCost;
-        var rows = GameConfig.GetRoutineBattleConfigs(routine.BattleId);
-        data.SetWaves(rows.Select(row => WaveData.Create(row, row.DescId, row.Monsters, row.BossIndex)),
-            rows.Sum(row => row.DurationLimitInSecond));
+        data.SetWaves(GameConfig.GetRoutineBattleConfigs(routine.BattleId));
         return data;
     }
 

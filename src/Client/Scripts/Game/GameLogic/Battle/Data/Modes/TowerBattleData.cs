@@ -15,7 +15,7 @@ public class TowerBattleData : EventBattleData, IEpisodeBattle
     {
         var data = new TowerBattleData { EpisodeId = episodeId, BattleId = battleId, BattleWinStar = winStars };
         (data.BeforeBattleDramaId, data.WinBattleDramaId, data.LostBattleDramaId) = (beforeDrama, winDrama, lostDrama);
-        data.SetWaves(GameConfig.GetTowerBattleConfigs(battleId), withBoss: true);
+        data.SetWaves(GameConfig.GetTowerBattleConfigs(battleId));
         return data;
     }
 

@@ -16,7 +16,7 @@ public class WorldBossBattleData : BattleData
         if (GetBossConfig(bossID, level) is not { } row) return null;
 
         var data = new WorldBossBattleData { Config = row, BossID = bossID, BossLevel = level, ServerBossLevel = serverLevel };
-        data.SetWaves([WaveData.CreateWorldBossWave(GetBossAssetID(bossID), level, row)], GameConst.WorldBossBattleTime);
+        data.SetWaves([WaveData.CreateWorldBossWave(GetBossAssetID(bossID), level)], GameConst.WorldBossBattleTime);
         return data;
     }
 

@@ -60,7 +60,7 @@ public sealed class AccountJourney
     {
         using var play = Play.Start(server => server.Level(12));
         string id = play.Account.Id;
-        play.OpenSettings("GameSettingBtn").Swipe("SfxSlider", -400, 0).Back().Wait(0.5f);
+        play.OpenSettings("GameSettingBtn").Swipe("SfxSlider", -400, 0).Back();
         play.Tap("DeleteAccountBtn").Wait(0.5f).Look("account-delete-ask").Reply("Delete your account?").Retype("PlayerIdInput", id + "0");
         Assert.False(play.Look("account-delete").Find<ConfirmAccountDeletionDialog>().ConfirmBtn.Interactable);
         play.Retype("PlayerIdInput", id).Tap("ConfirmBtn").Until(() => play.CanTap("StartBtn")).Relaunch();

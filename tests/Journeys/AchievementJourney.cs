@@ -26,11 +26,11 @@ public sealed class AchievementJourney
         Assert.Equal(2, Badge);
 
         play.Tap("Growing Up").Wait(1.5f).CloseReward().Tap("Button2").UntilSees("2 more").Wait(0.5f).Look("trophy-all").Tap("OkBtn");
-        play.UntilSees("15/20").Wait(0.5f).Tap("Musical Chairs").Wait(1.5f).CloseReward();
+        play.UntilSees("15/20").Tap("Musical Chairs").Wait(1.5f).CloseReward();
         Assert.Equal((0, false), (Badge, play.Sees("Musical Chairs")));
         play.AssertBooksAgree();
 
-        play.Tap("homeBtn").Wait(1).FromMore("AchievementBtn");
+        play.Tap("homeBtn").FromMore("AchievementBtn");
         var listed = play.Find<RewardRowList>().ItemList.getDataProvider().Cast<AchievementItemModel>().Select(row => row.model).ToList();
         Assert.True(listed.Exists(state => state.Finished) && !listed.Exists(state => state.IsHidden));
         play.Swipe("ItemList", 0, 300).Wait(2).Look("trophies-later");
@@ -64,7 +64,7 @@ public sealed class AchievementJourney
         });
         play.Fight(Meadow).Tap("autoToggle");
         while (!play.Until(() => play.Shows<BattleEndView>() || play.Shows<BattleReviveDialog>(), 200).Shows<BattleEndView>())
-            play.Wait(0.5f).Tap("Revive").Wait(1);
+            play.Tap("Revive").Wait(1);
         Assert.Contains("2", ClaimableFeats);
         Assert.DoesNotContain("1", ClaimableFeats);
     }
@@ -84,9 +84,9 @@ public sealed class AchievementJourney
             play.Until(() => team.Count == 3 && team.All(unit => unit.InBattle) && !BattleManager.Instance.BattleLocked);
             foreach (var unit in team.ToList()) unit.ForceDead();
             play.Find<BattleReviveDialog>();
-            if (revives < 20) play.Wait(0.5f).Tap("Revive").Wait(0.3f);
+            if (revives < 20) play.Tap("Revive").Wait(0.3f);
         }
-        play.Wait(0.5f).Tap("Give up").UntilSees("Not this time");
+        play.Tap("Give up").UntilSees("Not this time");
         Assert.Equal(["5", "6", "7", "8"], ClaimableFeats);
     }
 }

@@ -25,7 +25,7 @@ public class AuctionJourney
     static Play Offer(Play play)
     {
         var card = MonsterCache.Instance.MonstersList.Single(monster => monster.DescId == Kind);
-        return play.Tap("Slot1/HintGo").Wait(0.5f).TapCard(card.Id).UntilSees("Starting price").Wait(0.5f);
+        return play.Tap("Slot1/HintGo").TapCard(card.Id).UntilSees("Starting price").Wait(0.5f);
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public class AuctionJourney
         void Outbid(int price) => rival.Call(Bid_MethodName, new() { ["auctionId"] = lot, ["price"] = price });
         AuctionMarketItemItemRender Row() => play.All<AuctionMarketItemItemRender>().Single(cell => cell.Model?.AuctionId == lot);
 
-        play.Tap("RefreshBtn").Wait(0.5f).Tap("RarityFilterHolder").Wait(0.5f).Tap("Four").Wait(0.5f);
+        play.Tap("RefreshBtn").Tap("RarityFilterHolder").Tap("Four").Wait(0.5f);
         play.Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
         var kind = play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node;
         play.Tap(kind).Reply("afford", "Button1").Tap(kind).Wait(1).Look("auction-kind");
@@ -74,11 +74,11 @@ public class AuctionJourney
 
         Outbid(96);
         play.Tap("MyBiddingsRefreshBtn").UntilSees("outbid").Look("auction-outbid").Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
-        play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1").Wait(1);
+        play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1");
         play.Tap("Cell0/ClaimBtn").Reply("84 gems are back", "Button1").UntilSees("No bids yet").Look("auction-no-bids");
         Assert.Equal(1300, Player.Instance.Wallet.Gold);
 
-        play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node).Wait(1);
+        play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node);
         play.Tap(Row().FixedPriceBtn.Node).Reply("at once for 240", "Button2").Reply("is waiting for you", "Button1");
         if (play.Sees("last one has just gone")) play.Reply("last one", "Button1");
         play.Tap("BidsTab").UntilSees("It's yours").Look("auction-won").Tap("Cell0/ClaimBtn").Reply("has moved in", "Button1").AssertSameCollection();
@@ -92,9 +92,9 @@ public class AuctionJourney
     {
         using var play = Open();
         MonsterCache.Get("4")!.ExceedTime = 1;
-        var cell = play.Tap("SalesTab").Wait(0.5f).Tap("Slot1/HintGo").Wait(0.5f).All<MonstersSelectItemRender>().Single();
-        play.Hold(cell.Node).Wait(0.5f).Tap("lockBtn").UntilSees("Unlock").Tap("lockBtn").Until(() => play.CanTap("saleBtn"));
-        Assert.True(play.Back().Wait(0.5f).TapCard("4").Shows<TargetSelectScreen>());
+        var cell = play.Tap("SalesTab").Tap("Slot1/HintGo").Wait(0.5f).All<MonstersSelectItemRender>().Single();
+        play.Hold(cell.Node).Tap("lockBtn").UntilSees("Unlock").Tap("lockBtn").Until(() => play.CanTap("saleBtn"));
+        Assert.True(play.Back().TapCard("4").Shows<TargetSelectScreen>());
     }
 
     [Fact]

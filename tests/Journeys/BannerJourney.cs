@@ -40,7 +40,7 @@ public sealed class BannerJourney
     {
         using var play = Play.Start();
         for (int swipes = 0; swipes < 4 && Front(play) != "5"; swipes++) play.Swipe("PromosSnap", -300, 0).Wait(1).Look($"banner-{swipes}");
-        play.Tap(play.Find<BannerView>().PromosSnap.Node).Wait(0.5f).Tap("ConfirmBtn").Wait(0.5f).Tap("OkBtn").Wait(0.5f).AssertBooksAgree();
+        play.Tap(play.Find<BannerView>().PromosSnap.Node).Tap("ConfirmBtn").Tap("OkBtn").Wait(0.5f).AssertBooksAgree();
         Assert.DoesNotContain("5", Player.Instance.BannerIds);
         Assert.Equal("21", Front(play));
     }

@@ -55,7 +55,7 @@ public class BattleEditorJourney
         play.Back().Wait(1);
         Open(play, "battleEditorForMobileBtn");
         play.Tap("saveBtn").Until(() => BattleManager.Exists && BattleManager.Instance.Speed == 10);
-        play.Tap("pauseToggle").Wait(1).Tap("CancelBtn").Wait(1).Tap("Button1").Until(() => !BattleManager.isLoad).Wait(1).Find<HomeScreen>();
+        play.Tap("pauseToggle").Tap("CancelBtn").Tap("Button1").Until(() => !BattleManager.isLoad).Wait(1).Find<HomeScreen>();
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public class BattleTeamJourney
         var cost = Open(play, battle).Look("battle-team").Find<NewTeamsView>().TeamCostTxt;
         play.Tap("ShowInfoBtn").UntilSees("Phantom").Wait(0.5f).Look("battle-team-boss").Tap("MaskBtn");
 
-        play.Tap("MultiEnergyToggle").Wait(0.5f).Tap("Button1").Wait(0.5f);
+        play.Tap("MultiEnergyToggle").Tap("Button1").Wait(0.5f);
         Assert.Equal(("6", false), (cost.text, play.Find<NewSelectTeamScreen>().MultiEnergyToggle.IsOn));
         play.Tap("MultiEnergyToggle").Wait(0.5f).Look("battle-team-triple").Tap("Button2").Wait(0.5f);
         Assert.Equal(("18", 1), (cost.text, LocalData.Get<int>(LocalDataType.Pve_Multi_Energy)));

@@ -28,7 +28,7 @@ public class CardbagJourney
     {
         using var play = Start(monsters: 120, enlargements: 0, gold: 0);
         play.Console.Story(9);
-        play.Restart().OpenEpisodes("10").TapEpisode("10").Wait(0.5f).Tap("Merge").Find<MonsterMergeScreen>();
+        play.Restart().OpenEpisodes("10").TapEpisode("10").Tap("Merge").Find<MonsterMergeScreen>();
         play.ChooseTarget("1").Tap("MergeBtn").Tap("MergeBtn").AgreeToMerge().Tap("SkipBtn").Find<MergeResultScreen>();
         play.Tap("SkipAnimationBtn").Tap("MergeResultScreen/BackBtn").OpenEpisodes("10").TapEpisode("10").Find<NewSelectTeamScreen>();
     }

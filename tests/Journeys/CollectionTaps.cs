@@ -7,7 +7,7 @@ static class CollectionTaps
 {
     public static Play OpenMyMonsters(this Play play) => play.OpenMore().Tap("MonstersBtn").Wait(1.5f);
 
-    public static Play FromDrawer(this Play play, string button) => play.Tap("BatchViewBtn").Wait(0.5f).Tap(button).Wait(0.7f);
+    public static Play FromDrawer(this Play play, string button) => play.Tap("BatchViewBtn").Tap(button).Wait(0.7f);
 
     /// <summary>The card of that monster on the topmost list that shows it.</summary>
     public static Play TapCard(this Play play, string id)

@@ -11,7 +11,7 @@ static class CommonTaps
     public static Play FromMore(this Play play, string button) => play.OpenMore().Tap(button).Wait(1);
 
     /// <summary>Waits for a window with these words and taps one of its buttons.</summary>
-    public static Play Reply(this Play play, string words, string button = "OK") => play.UntilSees(words).Wait(0.4f).Tap(button).Wait(0.4f);
+    public static Play Reply(this Play play, string words, string button = "OK") => play.UntilSees(words).Tap(button).Wait(0.4f);
 
     public static Play Retype(this Play play, string input, string text) =>
         play.Tap(input).Press(Key.SelectAll).Press(Key.Backspace).Type(text);

@@ -45,7 +45,7 @@ public sealed class DetailsJourney
     public void Leaving_my_monsters_keeps_every_lock_and_needs_no_call()
     {
         using var play = Start(Dragon, server => server.Edit(player => player.Cards["2"].Locked = true));
-        play.OpenMyMonsters().FromDrawer("SaleViewBtn").Hold("Cell0").Wait(0.5f).Tap("lockBtn").UntilSees("Unlock")
+        play.OpenMyMonsters().FromDrawer("SaleViewBtn").Hold("Cell0").Tap("lockBtn").UntilSees("Unlock")
             .Back().Back().Wait(0.5f);
         play.StopServer().Tap("BackBtn").Until(() => !play.Shows<ShowMyMonstersScreen>());
         Assert.Equal(["2", "4"], MonsterCache.Instance.GetLockedMonsters().Order());
@@ -56,7 +56,7 @@ public sealed class DetailsJourney
     public void A_helpers_monster_can_only_be_looked_at()
     {
         using var play = Play.Start(server => server.Story(9));
-        play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").Wait(0.6f).Tap("Cell0/CardItemCell").Wait(0.5f).Look("details-helper");
+        play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").Tap("Cell0/CardItemCell").Wait(0.5f).Look("details-helper");
         Assert.DoesNotContain(["lockBtn", "saleBtn", "mergeBtn"], play.CanTap);
         play.Tap("modelBtn").Find<MonsterModelGesture>();
         play.Back().TakeHelper().Find<BattleStartAnim>();
@@ -122,12 +122,12 @@ public sealed class DetailsJourney
         using var play = Play.Start();
         var details = Open(play, "13");
         Assert.False(play.CanTap("saleBtn"));
-        play.Tap("closeInfoBtn").Tap("NextButton").Wait(1).Tap("NextButton").Wait(1).Look("details-story");
+        play.Tap("closeInfoBtn").Tap("NextButton").Tap("NextButton").Wait(1).Look("details-story");
         Assert.False(Page(details).SubSectionModel!.IsLocked);
         play.Tap("NextButton").Wait(1).Look("details-story-locked");
         Assert.True(Page(details).SubSectionModel!.LockedByLast);
 
-        play.Tap("PrevButton").Wait(1).Tap("SubProgressPart").Find<SubSectionScreen>();
+        play.Tap("PrevButton").Tap("SubProgressPart").Find<SubSectionScreen>();
         Assert.False(play.Shows<MonsterDetailsView>());
     }
 
@@ -156,7 +156,7 @@ public sealed class DetailsJourney
     {
         using var play = Play.Start();
         var details = Open(play, kind);
-        play.Tap("closeInfoBtn").Tap("NextButton").Wait(1).Tap("NextButton").Wait(1).Look($"details-story-{kind}");
+        play.Tap("closeInfoBtn").Tap("NextButton").Tap("NextButton").Wait(1).Look($"details-story-{kind}");
         Assert.Contains(condition, ((MonsterDetailsSkillItemRender)details.SkillSnap.GetFrontItemRender()).SubDesc.text);
         Assert.True(play.Tap("SkillSnap").Wait(1).Shows<MonsterDetailsView>());
     }
@@ -204,9 +204,9 @@ public sealed class DetailsJourney
         Assert.Equal(DeathState.Death, model.deathState);
         play.Tap("CancelBtn").Until(model.canClick);
 
-        play.Tap("saleBtn").Wait(0.5f).Tap("ConfirmBtn").Until(() => !play.Shows<MonsterDetailsView>());
+        play.Tap("saleBtn").Tap("ConfirmBtn").Until(() => !play.Shows<MonsterDetailsView>());
         var maga = play.Wait(0.5f).All<MonstersSelectItemRender>().First(cell => cell.Model!.IsMaga());
-        play.Tap(maga.Node).Wait(0.5f).Look("details-maga").Tap("saleBtn").Wait(0.5f).Tap("ConfirmBtn").Wait(1);
+        play.Tap(maga.Node).Wait(0.5f).Look("details-maga").Tap("saleBtn").Tap("ConfirmBtn").Wait(1);
 
         Assert.True(Player.Instance.Wallet.Coin > coins);
         Assert.Equal(play.Account.Wallet[Currency.Coin], Player.Instance.Wallet.Coin);

@@ -104,7 +104,7 @@ public class DramaEpisodeJourney
         play.OpenEpisodes("9").Tap(First).ReadTo("Home by tea").StopServer().ReadToTheEnd().UntilSees(TryAgain)
             .Wait(0.5f).Look("server-away");
         play.StartServer().Console.LoseNextAnswer();
-        play.Tap(TryAgain).Until(() => play.Account.LastEpisode == 9).Wait(1).Tap(TryAgain);
+        play.Tap(TryAgain).Until(() => play.Account.LastEpisode == 9).Tap(TryAgain);
         Claim(play).UntilSees(Second);
         Assert.Equal((before.Energy - 1, before.Gold + 10), Purse(play));
     }

@@ -17,8 +17,8 @@ public class DuelJourney
         play.Other(rival).Edit(console => console.Account.Cards.Keys.ToList().ForEach(card => console.MonsterLevel(card, 45)));
         var (before, energy) = (play.Account, play.Console.CurrentEnergy);
 
-        play.Tap("PvPBtn").Tap("MultiEnergyToggle").Tap("Button2").Wait(0.6f).Tap("ChallengeInput").Press(Key.SelectAll);
-        play.Type(new string('龍', 17)).Tap("StartChallengeBtn").UntilSees("Make it shorter").Tap("OK").Wait(0.6f);
+        play.Tap("PvPBtn").Tap("MultiEnergyToggle").Tap("Button2").Tap("ChallengeInput").Press(Key.SelectAll);
+        play.Type(new string('龍', 17)).Tap("StartChallengeBtn").UntilSees("Make it shorter").Tap("OK");
         play.Tap("ChallengeInput").Press(Key.SelectAll).Type(" <b>Have at you!</b> ").Look("duel-challenge").Tap("StartChallengeBtn");
         play.Find<PvPBattleLoadingView>();
         play.Wait(1.1f).Look("duel-face-off").Until(() => play.CanTap("autoToggle"), 20).Wait(4).Look("duel-battle");
@@ -39,7 +39,7 @@ public class DuelJourney
         Assert.Equal(log.monsterNum, log.attackMonster.Count(member => !member.EndsWith("_0")));
         list.ScrollToItemWithEffect(list.getDataProvider().Count - 1, top: false, null);
         play.UntilSees("You won in").Wait(0.6f).Look("duel-timeline-end").Tap("SummaryBtn").Wait(0.8f).Look("duel-teams");
-        play.Back().Wait(0.6f).Back().Wait(0.6f).Tap("RecordsList/Header").UntilSees("Catching their breath").Wait(0.4f).Look("details-resting");
+        play.Back().Wait(0.6f).Back().Tap("RecordsList/Header").UntilSees("Catching their breath").Wait(0.4f).Look("details-resting");
         play.SkipTime(TimeSpan.FromMinutes(30)).Until(() => play.CanTap("PvPBtn"));
     }
 
@@ -80,10 +80,10 @@ public class DuelJourney
 
         play.Tap("CaptainBtn").Tap("RecordBtn").UntilSees("Defence lost").Wait(0.4f).Look("duel-records");
         Assert.False(AlertManager.Instance.ExistsAlertForId(PVPManager.ChallengedAlertKey));
-        play.Tap("Cell0").Wait(0.8f).Look("duel-timeline-defence").Back().Wait(0.6f);
-        play.Tap("Cell1").Wait(0.8f).Tap("ReportBtn").Tap("Button2").UntilSees("Reported").Tap("OK").Wait(0.6f);
+        play.Tap("Cell0").Wait(0.8f).Look("duel-timeline-defence").Back();
+        play.Tap("Cell1").Tap("ReportBtn").Tap("Button2").UntilSees("Reported").Tap("OK").Wait(0.6f);
         Assert.Single(play.Find<PvpRecordDetailsView>().DetailList.getDataProvider());
-        play.Back().Wait(0.6f).Tap("Cell2").UntilSees("spilled tea");
+        play.Back().Tap("Cell2").UntilSees("spilled tea");
         Assert.Equal(1, SceneManager.Instance.sceneCanvas.Alpha);
     }
 

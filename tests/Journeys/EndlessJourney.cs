@@ -12,13 +12,13 @@ public sealed class EndlessJourney
     public void A_run_passes_into_its_second_batch_is_ended_pays_energy_and_is_ranked()
     {
         using var play = InEndless().Look("endless");
-        play.Tap("WorldBossTipsBtn").Wait(0.6f).Look("endless-tips").Back().Wait(0.6f);
-        play.Tap("RankList/Cell0").Wait(0.6f).Look("endless-rival").Back().Wait(0.6f);
+        play.Tap("WorldBossTipsBtn").Wait(0.6f).Look("endless-tips").Back();
+        play.Tap("RankList/Cell0").Wait(0.6f).Look("endless-rival").Back();
 
         play.Tap("AttackBtn").TakeTeam().Until(() => BattleManager.Exists && Wave == 10, 200);
         play.Until(() => play.Find<EndlessBossHPView>().Bar.IsActive).Wait(0.8f).Look("endless-boss");
         play.Until(() => Wave == 12 && play.CanTap("pauseToggle") && !BattleManager.Instance.BattleLocked, 60);
-        play.Tap("pauseToggle").Wait(0.5f).Tap("Button1").Find<EndlessBattleEndView>();
+        play.Tap("pauseToggle").Tap("Button1").Find<EndlessBattleEndView>();
         play.Wait(0.8f).Look("endless-result").UntilSees("+6");
 
         play.Tap("ExitBtn").Until(() => play.CanTap("MoreBtn")).UntilSees("(6/100)").AssertBooksAgree();

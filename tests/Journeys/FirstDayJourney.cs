@@ -22,9 +22,9 @@ public sealed class FirstDayJourney
         string twin = $"{play.Account.LastCardId}";
         play.OpenMyMonsters().FromDrawer("SaleViewBtn").TapCard(twin).Tap("SaleBtn").UntilSees("Auto").Back().Wait(0.5f);
         Assert.DoesNotContain(twin, play.Account.Cards.Keys);
-        play.FromDrawer("HistoryBtn").Tap("LeftTab").Wait(0.5f).Tap("Cell0/clickBtn").Wait(0.5f).Tap("Button1").Wait(1);
+        play.FromDrawer("HistoryBtn").Tap("LeftTab").Tap("Cell0/clickBtn").Tap("Button1");
 
-        play.FromMore("TeamBtn").Tap("Member4").Wait(0.5f).TapCard(twin).Tap("homeBtn").Wait(1);
+        play.FromMore("TeamBtn").Tap("Member4").TapCard(twin).Tap("homeBtn").Wait(1);
         Assert.Equal(twin, play.Account.Parties[0][3]);
         play.AssertSameCollection();
     }

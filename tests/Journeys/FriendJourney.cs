@@ -15,7 +15,7 @@ public class FriendJourney
     {
         using var play = Play.Start(console => console.Story(9)).UntilListening();
         play.OpenFriends().Look("friends-empty").Tap("SearchTab").Tap("RefreshBtn").Wait(0.6f).Look("friends-suggested");
-        play.Tap("SearchInput").Type("arigol").Press(Key.Enter).UntilSees("Keepers found: 1").Wait(0.5f).Tap("Marigold");
+        play.Tap("SearchInput").Type("arigol").Press(Key.Enter).UntilSees("Keepers found: 1").Tap("Marigold");
         play.UntilSees("ID 1001").Wait(0.5f).Look("details-stranger").Tap("Add friend").UntilSees("Request sent").Tap("BackBtn");
 
         play.SkipTime(TimeSpan.FromMinutes(2)).Until(() => Unread == 1).Tap("FriendsTab").UntilSees("1/20");
@@ -26,7 +26,7 @@ public class FriendJourney
         play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").UntilSees("Marigold").Wait(0.5f).Look("friend-as-helper");
         Assert.Equal(HelperType.Friend, play.All<FriendAssistantItemRender>()[0].Model.HelperType);
 
-        play.OpenFriends().Tap("Marigold").Tap("Remove friend").Tap("Button2").Wait(1).Tap("BackBtn").UntilSees("0/20");
+        play.OpenFriends().Tap("Marigold").Tap("Remove friend").Tap("Button2").Tap("BackBtn").UntilSees("0/20");
         Assert.False(play.Other("1001").Write(play.Account.Id, "Come back!").Success);
     }
 
@@ -48,10 +48,10 @@ public class FriendJourney
         Assert.Equal(["1002"], rows.Where(row => row.ItemRemoved).Select(row => row.FriendReq.FriendSummary.PlayerId));
         list.ScrollToEnd(default);
 
-        play.Tap("Bramble").Wait(0.8f).Tap("Cell2/IgnoreBtn").Wait(2).Until(() => Requests == 6);
+        play.Tap("Bramble").Tap("Cell2/IgnoreBtn").Wait(2).Until(() => Requests == 6);
         play.Tap("BatchViewBtn").Wait(0.4f).Look("friends-batch").Tap("AcceptAllBtn").Until(() => Requests == 0);
         play.Tap("FriendsTab").UntilSees("7/20").Wait(0.6f).Look("friends-list");
-        play.SkipTime(TimeSpan.FromMinutes(1)).Wait(0.3f).Tap("MessagesTab").Wait(0.6f).Look("friends-chats");
+        play.SkipTime(TimeSpan.FromMinutes(1)).Tap("MessagesTab").Wait(0.6f).Look("friends-chats");
         Assert.Equal(6, Unread);
     }
 
@@ -84,7 +84,7 @@ public class FriendJourney
         for (int i = 0; i < 9; i++) ann.Write(play.Account.Id, $"Line {i}");
         play.Until(() => play.Chat().Count == 11).Wait(0.5f);
         Assert.False(play.CanTap("ResendBtn"));
-        play.Swipe("ChatList", 0, -500, seconds: 1).Wait(1).Tap("ResendBtn").Until(() => lost.State == SendState.Sent);
+        play.Swipe("ChatList", 0, -500, seconds: 1).Tap("ResendBtn").Until(() => lost.State == SendState.Sent);
         var thread = ann.Call<PrivateMessageThread>(GetPrivateMessageOfPlayer_MethodName, new() { ["fid"] = play.Account.Id });
         Assert.Equal((lost.Id, "Are you there?"), (thread.Messages![0].Id, thread.Messages[0].Text));
     }
@@ -113,9 +113,9 @@ public class FriendJourney
         play.Tap("MessagesTab").UntilSees("You and Ann");
 
         play.UntilListening().Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Ben"));
-        play.UntilSees("You and Ben", seconds: 1).Wait(0.5f).Tap("FriendsTab").UntilSees("2/20");
+        play.UntilSees("You and Ben", seconds: 1).Tap("FriendsTab").UntilSees("2/20");
         play.Other(play.Account.Id).Befriend(play.NewPlayer("Cleo"));
-        play.UntilSees("3/20", seconds: 1).Wait(0.5f).Tap("homeBtn").Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Dora"));
+        play.UntilSees("3/20", seconds: 1).Tap("homeBtn").Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Dora"));
         play.Wait(1);
         Assert.Equal(0, Unread);
     }

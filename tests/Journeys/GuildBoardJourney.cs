@@ -42,9 +42,9 @@ public class GuildBoardJourney
         play.Say("Mine").Until(() => play.CanTap("PublishBtn"));
         while (sent < 200)
         {
-            play.Tap("ChatMessageInput").Press(Key.End).Type("la").Wait(0.5f).Swipe("ChatList", 0, -400).Wait(0.5f);
+            play.Tap("ChatMessageInput").Press(Key.End).Type("la").Swipe("ChatList", 0, -400).Wait(0.5f);
             typed += "la";
-            play.Tap("ActivityTab").Wait(0.7f).Tap("BoardTab").Wait(0.2f).Swipe("ChatList", 0, 900).Wait(0.5f);
+            play.Tap("ActivityTab").Tap("BoardTab").Swipe("ChatList", 0, 900).Wait(0.5f);
         }
         play.Until(() => Said(play).Count >= 201).Wait(1);
         Assert.Equal(Lines(0, 200), Said(play).Where(words => words != "Mine"));
@@ -79,13 +79,13 @@ public class GuildBoardJourney
     public void The_filter_hides_kinds_and_is_remembered_and_own_words_stay_plain_chat()
     {
         using var play = Open(out _);
-        play.Say("<b>Hello</b>").Wait(1).Tap("ChatFilterBtn").Wait(0.4f).Tap("SystemToggle").Look("board-filter").Tap("ConfirmBtn").Wait(0.3f);
+        play.Say("<b>Hello</b>").Tap("ChatFilterBtn").Tap("SystemToggle").Look("board-filter").Tap("ConfirmBtn").Wait(0.3f);
         Assert.False(play.Find<ChatItemRender>().SelfItemGo.MessageTxt.Rich);
         Assert.Equal(["<b>Hello</b>"], play.Board().Select(message => message.Message));
 
-        play.Restart().OpenGuild().Tap("ChatFilterHlBtn").Wait(0.4f).Tap("SystemToggle").Back().Wait(0.3f);
+        play.Restart().OpenGuild().Tap("ChatFilterHlBtn").Tap("SystemToggle").Back().Wait(0.3f);
         Assert.Single(play.Board());
-        play.Tap("ChatFilterHlBtn").Wait(0.4f).Tap("ChatToggle").Tap("ConfirmBtn").UntilSees("Nothing to read").Look("board-empty");
+        play.Tap("ChatFilterHlBtn").Tap("ChatToggle").Tap("ConfirmBtn").UntilSees("Nothing to read").Look("board-empty");
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public class GuildBoardJourney
         var lost = play.Say("Anybody?").Wait(1).Look("board-failed").Board()[^1];
         Assert.Equal((SendState.Failed, 0), (lost.State, lost.MessageId));
         ann.Post("Meanwhile");
-        play.UntilSees("Meanwhile").Wait(0.5f).Tap("ResendBtn").Until(() => lost.State == SendState.Sent);
+        play.UntilSees("Meanwhile").Tap("ResendBtn").Until(() => lost.State == SendState.Sent);
         ann.Post("Yes!");
         Assert.Equal(["Anybody?", "Meanwhile", "Yes!"], Said(play.UntilSees("Yes!").Wait(0.5f)));
 
@@ -130,10 +130,10 @@ public class GuildBoardJourney
         GuildScreen.Show(GuildScreen.ActivityTab);
         play.Find<GuildActivityArea>();
         Lines(0, 3).ForEach(ann.Post);
-        Assert.Equal(Lines(0, 3), Said(play.Wait(1).Tap("BoardTab").UntilSees("Line 2").Wait(0.5f)));
+        Assert.Equal(Lines(0, 3), Said(play.Tap("BoardTab").UntilSees("Line 2").Wait(0.5f)));
 
         ann.Post("Line 3");
-        play.Tap("InfoTab").Wait(0.5f).OpenGuild().Tap("BoardTab").UntilSees("Line 3");
+        play.Tap("InfoTab").OpenGuild().Tap("BoardTab").UntilSees("Line 3");
         Assert.Equal(Lines(0, 4), Said(play));
         Assert.False(play.Sees("New messages"));
     }

@@ -29,17 +29,17 @@ public class GuildJourney
         play.Wait(0.5f).Look("guild-board");
 
         int coins = Player.Instance.Wallet.Coin, points = Player.Instance.Wallet.FreeSummonPoints;
-        play.Tap("InfoTab").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 30 coins").Reply("x10", "Ten more");
+        play.Tap("InfoTab").Tap("Donate1Btn").Reply("Price: 30 coins").Reply("x10", "Ten more");
         play.UntilSees("Price: 905 coins").Wait(0.2f).Look("guild-donate").Reply("Lv2").UntilSees("rises to level 2").Look("guild-thanks");
         play.Back().Wait(0.5f).UntilSees("Members 13/22").Look("guild-hall").AssertBooksAgree();
         Assert.Equal((coins - 935, points + 110), (Player.Instance.Wallet.Coin, Player.Instance.Wallet.FreeSummonPoints));
         play.Tap(play.All<MemberItemRender>().First(row => play.CanTap(row.NameTxt.Node) && !row.OwnCard.IsActive).NameTxt.Node);
-        play.UntilSees("Add friend").Tap("BackBtn").Wait(0.5f);
+        play.UntilSees("Add friend").Tap("BackBtn");
         play.Tap("ActivityTab").Wait(0.5f).Look("guild-raids").Tap("BoardTab").UntilSees("lifts the guild to level 2").Wait(0.5f);
 
-        play.SkipTime(TimeSpan.FromDays(1)).Tap("InfoTab").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 30 coins", "CloseBtn");
-        play.Tap("BoardTab").Wait(0.5f).Say("Bye").Wait(1).Tap("SelfItemGo/CardItemCell").Reply("First Steps", "Leave");
-        play.Reply("Leave your guild?").Reply("for a while").UntilSees("Start a guild").Wait(0.5f);
+        play.SkipTime(TimeSpan.FromDays(1)).Tap("InfoTab").Tap("Donate1Btn").Reply("Price: 30 coins", "CloseBtn");
+        play.Tap("BoardTab").Wait(0.5f).Say("Bye").Tap("SelfItemGo/CardItemCell").Reply("First Steps", "Leave");
+        play.Reply("Leave your guild?").Reply("for a while").UntilSees("Start a guild");
         play.Tap("Counting Sheep(Lv3)").Reply("Manifesto", "Join").Reply("waits a day");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
     }
@@ -90,11 +90,11 @@ public class GuildJourney
     {
         using var play = Start();
         play.Me().Found("Teapots");
-        play.OpenGuild().Tap("ManageBtn").Wait(0.5f).Retype(NameInput, " ").Tap("Save");
+        play.OpenGuild().Tap("ManageBtn").Retype(NameInput, " ").Tap("Save");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
 
         play.Retype(NameInput, "Teapots").Tap("GuildNoticeInput").Type("<b>Tea at four</b>").Tap("Save").Reply("Save the changes?").Reply("Saved!");
-        play.Tap("InfoTab").UntilSees("<b>Tea at four</b>").Tap("ManageBtn").Wait(0.5f).Retype(NameInput, "Kettles").Press(Key.Enter).Wait(0.5f);
+        play.Tap("InfoTab").UntilSees("<b>Tea at four</b>").Tap("ManageBtn").Retype(NameInput, "Kettles").Press(Key.Enter);
         play.Tap("Save").Reply("Save the changes?").Reply("Saved!").UntilSees("Kettles");
         play.SkipTime(TimeSpan.FromHours(1)).Tap("ManageBtn").UntilSees("Next new name in 29").Wait(0.5f).Look("guild-edit");
         Assert.False(play.Tap(NameInput).Find<ModifyGuildScreen>().CreateGuildTitleInput.IsFocused);
@@ -111,15 +111,15 @@ public class GuildJourney
         suitor.Found("Saucers");
         suitor.Approach(guild, RequestGuildMerge_MethodName);
 
-        play.OpenGuild().Until(() => Requests == 9).Look("guild-badge").Tap("GuildReqBtn").Wait(1).Tap("Ann").Wait(0.8f).Look("guild-requests");
-        play.Tap("Cell1/AgreeBtn").Until(() => Requests == 8).Wait(0.1f).Swipe("RequestList", 0, 900, seconds: 0.1f).Wait(1.5f);
+        play.OpenGuild().Until(() => Requests == 9).Look("guild-badge").Tap("GuildReqBtn").Tap("Ann").Wait(0.8f).Look("guild-requests");
+        play.Tap("Cell1/AgreeBtn").Until(() => Requests == 8).Swipe("RequestList", 0, 900, seconds: 0.1f).Wait(1.5f);
         var rows = play.Find<RequestPage>().RequestList.getDataProvider().Cast<GuildRequestModel>();
         Assert.Equal(["Ann"], rows.Where(row => row.ItemRemoved).Select(row => row.Name));
 
-        play.Tap("Gus").Wait(0.8f).Tap("Cell7/IgnoreBtn").Until(() => Requests == 7).Wait(1.5f);
-        play.Tap("BatchViewBtn").Wait(0.4f).Tap("AcceptAllBtn").Until(() => Requests == 1).Wait(0.8f);
-        play.Tap("Saucers").Wait(0.8f).Tap("InfoBtn").Reply("Members 1/20", "BackBtn").Tap("AgreeBtn").UntilSees("Nobody is knocking");
-        play.Wait(0.5f).Look("guild-requests-none").Tap("BackBtn").Wait(0.5f).Tap("InfoTab").UntilSees("Members 9/20");
+        play.Tap("Gus").Tap("Cell7/IgnoreBtn").Until(() => Requests == 7);
+        play.Tap("BatchViewBtn").Tap("AcceptAllBtn").Until(() => Requests == 1);
+        play.Tap("Saucers").Tap("InfoBtn").Reply("Members 1/20", "BackBtn").Tap("AgreeBtn").UntilSees("Nobody is knocking");
+        play.Wait(0.5f).Look("guild-requests-none").Tap("BackBtn").Tap("InfoTab").UntilSees("Members 9/20");
         Assert.Equal(["Ann", "Bo", "Cy", "Di", "Ed", "Flo", "Flying Pig", "Hal", "Sue"], Members(play).Order());
     }
 
@@ -146,9 +146,9 @@ public class GuildJourney
         using var play = Start();
         var leader = play.NewPlayer("Ann", Wealthy);
         play.Me().Approach(leader.Found("Teapots"));
-        play.OpenGuild().Tap("InfoTab").Wait(0.5f).Tap("Ann").Reply("Role：Leader", "GuildNameBtn").Tap("InfoTab").Wait(0.5f);
-        play.Tap("Donate1Btn").Reply("Price: 30 coins").UntilSees("Ten more").Wait(0.5f).Back().Wait(0.5f);
-        play.Tap("BackBtn").Wait(0.5f).Tap("BackBtn").Wait(0.5f).Tap("Donate1Btn").Reply("Price: 35 coins", "CloseBtn");
+        play.OpenGuild().Tap("InfoTab").Tap("Ann").Reply("Role：Leader", "GuildNameBtn").Tap("InfoTab");
+        play.Tap("Donate1Btn").Reply("Price: 30 coins").UntilSees("Ten more").Wait(0.5f).Back();
+        play.Tap("BackBtn").Tap("BackBtn").Tap("Donate1Btn").Reply("Price: 35 coins", "CloseBtn");
 
         leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Tap("BoardTab").Tap("InfoTab").UntilSees("Start a guild");
@@ -161,7 +161,7 @@ public class GuildJourney
         using var play = Start();
         play.Me().Found("Teapots");
         string leader = play.Me().Call<Guild>(GetGuild_MethodName, new() { ["gId"] = "9012" }).LeaderId!;
-        play.OpenGuild().OpenFriends().Tap("SearchTab").Wait(0.5f).Tap("SearchInput").Type(leader).Tap("SearchBtn").Wait(1).Tap("Cell0");
+        play.OpenGuild().OpenFriends().Tap("SearchTab").Tap("SearchInput").Type(leader).Tap("SearchBtn").Tap("Cell0");
         play.Reply("First Steps", "GuildNameBtn").Reply("Manifesto", "Ask to merge").UntilSees("Request sent");
 
         play.OpenGuild().UntilSees("has founded").SkipTime(TimeSpan.FromMinutes(1)).Say("Where is everybody?").Wait(2);

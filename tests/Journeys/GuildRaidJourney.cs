@@ -53,7 +53,7 @@ public sealed class GuildRaidJourney
         var (level, wounded) = (Raid.HighestLevelReached, false);
         for (int looks = 0; looks < 40 && Raid.HighestLevelReached < level + 2; looks++)
         {
-            play.SkipTime(TimeSpan.FromMinutes(3)).Wait(1.2f).Tap("GuildRaidMainView/BackBtn").Wait(0.5f);
+            play.SkipTime(TimeSpan.FromMinutes(3)).Tap("GuildRaidMainView/BackBtn").Wait(0.5f);
             Assert.Equal(Raid.BossState == RaidBossState.Living, play.CanTap("GuildRaidButton"));
             wounded |= play.Find<GuildRaidMainView>().BossHpProgressBar.Value is > 0 and < 1;
         }
@@ -61,7 +61,7 @@ public sealed class GuildRaidJourney
         Assert.Equal(2, play.Account.Mail.Values.Count(mail => mail.Reason == ChangeReason.GuildRaidLevelReward));
 
         play.Tap("RankBtn").UntilSees("Damage 0").Wait(0.5f).Look("guild-raid-members").Tap("Cell0/NameTxt").Find<FriendDetailScreen>();
-        play.Wait(0.5f).Back().Wait(0.5f).Tap("GuildsTab").UntilSees(Numbers.Amount(Stored(play).Damage.Values.Sum())).Look("guild-raid-guilds");
+        play.Wait(0.5f).Back().Tap("GuildsTab").UntilSees(Numbers.Amount(Stored(play).Damage.Values.Sum())).Look("guild-raid-guilds");
         string best = ((GuildRaidRankItemRender)play.Find<GuildRaidRankScreen>().FullRanksList.CellAtIndex(0)!).GuildModel!.Id!;
         Assert.Equal(best, play.Tap("Cell0/NameTxt").Wait(1).Find<GuildDetailsScreen>().GuildDetails!.Summary.GuildId);
     }
@@ -81,7 +81,7 @@ public sealed class GuildRaidJourney
         play.SkipTo(turn.End + 1).Wait(1.2f).UntilSees("Levels beaten").Look("guild-raid-over");
         Assert.False(play.CanTap("GuildRaidButton"));
         Assert.Equal(GameErrorCodes.EventHasBeenOver, Tap(play.Me(), 1).Code());
-        play.SkipTo(turn.Over + 1).Wait(1.2f).Tap("GuildRaidMainView/BackBtn").Wait(1).Tap("BoardTab").Tap("ActivityTab").Wait(1);
+        play.SkipTo(turn.Over + 1).Tap("GuildRaidMainView/BackBtn").Tap("BoardTab").Tap("ActivityTab").Wait(1);
         Assert.False(play.Shows<GuildRaidMainView>());
     }
 
@@ -93,7 +93,7 @@ public sealed class GuildRaidJourney
         play.Console.Item("2");
         play.Console.Energy(3);
         Enter(play.Restart()).Tap("GuildRaidButton").UntilSees("Escapes in").Tap("GuildRaidButton").UntilSees("14/3").Wait(1).Look("guild-raid-team");
-        play.Tap("GuildRaidButton").Reply("enough energy").Wait(0.5f).Tap("Item2/UseOrBuyBtn").Wait(1);
+        play.Tap("GuildRaidButton").Reply("enough energy").Tap("Item2/UseOrBuyBtn").Wait(1);
         play.TapAt(new(0, -480)).Wait(0.5f).AssertBooksAgree();
 
         int energy = play.Account.Energy.Count;
@@ -127,7 +127,7 @@ public sealed class GuildRaidJourney
             Assert.Equal(1, Tap(play.Me(), GuildRaidBossConfig.MaxLevel).DataAsObject<GuildRaidTapBoss>().TeamHurt2Boss);
         }
         Assert.Single(play.Account.Mail.Values, mail => mail.Reason == ChangeReason.GuildRaidLevelReward);
-        play.Tap("GuildRaidMainView/BackBtn").ReadTo("marmalade").ReadToTheEnd().UntilSees("20/20").Wait(1).Tap("RewardBtn");
+        play.Tap("GuildRaidMainView/BackBtn").ReadTo("marmalade").ReadToTheEnd().UntilSees("20/20").Tap("RewardBtn");
         play.UntilSees("Major Rataplan").Wait(1).Look("guild-raid-last-prize");
         Assert.Equal(MusicManager.BGM_Home, MusicManager.Instance.currentType);
     }
@@ -157,9 +157,9 @@ public sealed class GuildRaidJourney
         using var play = AsLeader();
         var mate = play.NewPlayer("Ann").Approach(play.Guild().Id!, Methods.Guild.RequestJoinGuild_MethodName);
         play.Me().Call(Methods.Guild.AcceptAllRequests_MethodName);
-        play.OpenFriends().Tap("SearchTab").Wait(0.5f).Tap("SearchInput").Type(mate.Id).Tap("SearchBtn").Wait(1).Tap("Cell0");
+        play.OpenFriends().Tap("SearchTab").Tap("SearchInput").Type(mate.Id).Tap("SearchBtn").Tap("Cell0");
         AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 1); // left over from the raid before
-        play.Reply("The Heavers", "GuildNameBtn").Tap("ActivityTab").Until(play.Shows<GuildRaidMainView>).Wait(1);
+        play.Reply("The Heavers", "GuildNameBtn").Tap("ActivityTab").Until(play.Shows<GuildRaidMainView>);
         play.Tap("RankBtn").UntilSees("Damage 0");
         Assert.Equal(0, AlertManager.Instance.NumAlertsForId(GuildManager.activeAlertKey));
     }
@@ -250,7 +250,7 @@ public sealed class GuildRaidJourney
     static Play Enter(Play play) => play.TapEventBanner().PlayOn(play.Shows<GuildRaidMainView>, seconds: 60).Wait(1);
 
     static Play Attack(Play play) =>
-        play.Tap("GuildRaidButton").UntilSees("Attack").Wait(0.3f).Tap("GuildRaidButton").Until(() => play.CanTap("skipBtn"));
+        play.Tap("GuildRaidButton").UntilSees("Attack").Tap("GuildRaidButton").Until(() => play.CanTap("skipBtn"));
 
     static Play ToResult(Play play) => play.Until(play.Shows<GuildRaidBattleEndView>, seconds: 60).Wait(3);
 

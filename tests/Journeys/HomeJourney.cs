@@ -63,7 +63,7 @@ public class HomeJourney
 
         play.Back().UntilSees("Leave Pembra").Back().Wait(0.5f);
         Assert.False(play.Shows<GenericDialog>() || World.WantsToQuit);
-        play.Back().Wait(0.5f).Tap("OK");
+        play.Back().Tap("OK");
         Assert.True(World.WantsToQuit);
     }
 
@@ -169,7 +169,7 @@ public class HomeJourney
     {
         using var play = Play.Start(server => server.Grant("item_101[1]"));
         HomeStates.Claim("item_101");
-        play.Wait(1.5f).TapAt(default).Wait(0.5f).Tap("OK").Until(() => !play.Shows<RewardClaimView>()).Find<GachaScreen>();
+        play.Wait(1.5f).TapAt(default).Tap("OK").Until(() => !play.Shows<RewardClaimView>()).Find<GachaScreen>();
     }
 
     [Fact]
@@ -206,7 +206,7 @@ public class HomeJourney
         view.StartCallback = () => starts++;
         play.Step();
         NotificationCenter.RaiseInitPhase1Finished();
-        play.Step().TapAt(view.startBtn.Node.WorldRect.Center).Tap("agreementBtn").UntilSees("Fair play").Wait(0.5f).Tap("CloseBtn");
+        play.Step().TapAt(view.startBtn.Node.WorldRect.Center).Tap("agreementBtn").UntilSees("Fair play").Tap("CloseBtn");
         Assert.Equal(0, starts);
 
         play.Tap("agreementToggle").Tap("startBtn");
@@ -220,8 +220,8 @@ public class HomeJourney
         using var play = Play.Start();
         SystemInfoView.Show();
         play.UntilSees($"PlayerId: {play.Account.Id}").Tap("ShowFPS").UntilSees("FPS: 30.00");
-        play.Tap("LinkFacebook").UntilSees("failed!").Wait(0.5f).Tap("ok");
-        play.Tap("ResetAchievementBtn").Wait(0.5f).Tap("reset");
+        play.Tap("LinkFacebook").UntilSees("failed!").Tap("ok");
+        play.Tap("ResetAchievementBtn").Tap("reset");
         play.Back().Until(() => !PopupManager.Instance.AnyOpenDialogs());
     }
 
@@ -267,7 +267,7 @@ public class HomeJourney
         DownloadAllHelper.Show();
         play.UntilSees("Download everything").Wait(0.5f).Look("download-offer").Tap("OK").UntilSees("MB to go")
             .UntilSees("Everyone is here", 60);
-        play.Wait(0.5f).Tap("OK");
+        play.Tap("OK");
 
         string Cached(string name) => Path.Join(AssetsManifestManager.CachePath, name);
         File.AppendAllText(Cached(bundles[0].asset), "moth");

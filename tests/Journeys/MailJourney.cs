@@ -35,12 +35,12 @@ public sealed class MailJourney
         Assert.Equal(5, MailBadge);
 
         play.FromMore("MailBoxBtn").UntilSees("Chapter 1: 50%").Look("mail-mixed");
-        play.Tap("BatchBtn").Wait(0.5f).Tap("CollectMonstersBtn").UntilSees("no room").Wait(0.5f).Look("mail-no-room").Tap("Button1").Wait(0.5f);
+        play.Tap("BatchBtn").Tap("CollectMonstersBtn").UntilSees("no room").Wait(0.5f).Look("mail-no-room").Tap("Button1").Wait(0.5f);
         Assert.Equal((5, 5, true), (MailBadge, play.Account.Mail.Count, play.Shows<MailBoxScreen>()));
 
         play.Console.Edit(player => player.BagCapacity += 10);
         play.Tap("Cell0").Wait(1.5f).Look("mail-monster").CloseReward();
-        play.Tap("BatchBtn").Wait(0.5f).Tap("CollectMonstersBtn").UntilSees("3/200").AssertBooksAgree();
+        play.Tap("BatchBtn").Tap("CollectMonstersBtn").UntilSees("3/200").AssertBooksAgree();
     }
 
     [Fact]
@@ -74,8 +74,8 @@ public sealed class MailJourney
         Assert.Equal((0, "https"), (NewsBadge, Assert.Single(opened).Scheme));
         play.AssertBooksAgree();
 
-        play.Wait(0.5f).Back().Wait(1).Tap("Cell1").Wait(1).UntilSees("Battles end: 3/1").Look("news-event");
-        play.Back().Wait(1).Tap("Cell2").Wait(1).Look("news-rules").Restart().FromMore("AnnouncementBtn");
+        play.Wait(0.5f).Back().Tap("Cell1").Wait(1).UntilSees("Battles end: 3/1").Look("news-event");
+        play.Back().Tap("Cell2").Wait(1).Look("news-rules").Restart().FromMore("AnnouncementBtn");
         Assert.Equal((0, false), (NewsBadge, play.All<AnnouncementItemRender>().Exists(cell => cell.ClaimableImg.Node.IsActive)));
     }
 
@@ -90,7 +90,7 @@ public sealed class MailJourney
         Assert.False(play.Find<AnnouncementImageItem>().Picture.Node.IsActive || play.Shows<CircleLoadingUI>());
 
         File.WriteAllBytes(file, picture);
-        Assert.True(play.Back().Wait(1).Tap("Cell0").Wait(1).Find<AnnouncementImageItem>().Picture.Node.IsActive);
+        Assert.True(play.Back().Tap("Cell0").Wait(1).Find<AnnouncementImageItem>().Picture.Node.IsActive);
     }
 
     [Fact]

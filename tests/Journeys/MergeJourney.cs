@@ -147,7 +147,7 @@ public class MergeJourney
         }));
         play.Tap("UnmergeTab").Wait(0.3f).Look("unmerge-empty").ChooseTarget(Twin).Tap("UnmergeBtn");
         play.UntilSees($"{GameConfig.GetMonster("3")!.NameStr}'s slot").Wait(0.5f).Look("unmerge-refused").Tap("OK").Wait(0.5f);
-        play.ChooseTarget(Knight).Tap("UnmergeBtn").UntilSees("Not enough golden apples").Wait(0.5f).Tap("OK");
+        play.ChooseTarget(Knight).Tap("UnmergeBtn").UntilSees("Not enough golden apples").Tap("OK");
 
         play.Tap("EnhanceTab").ChooseTarget(Knight).ChooseMaterials(monster => monster.Id == Twin);
         play.Tap("MergeBtn").Wait(0.5f).Look("merge-slot-warning").AgreeToMerge();
@@ -181,7 +181,7 @@ public class MergeJourney
         using var play = Open();
         int coins = Player.Instance.Wallet.Coin;
         play.Console.FailNextCall(GameErrorCodes.SacrificedMonsterInTeam, "card.merge");
-        play.Tap("MergeBtn").Tap("MergeBtn").Wait(0.5f).Tap("OkBtn").UntilSees("locked or busy").Wait(0.5f).Look("merge-failed");
+        play.Tap("MergeBtn").Tap("MergeBtn").Tap("OkBtn").UntilSees("locked or busy").Wait(0.5f).Look("merge-failed");
         play.Tap("OK").Wait(0.5f);
 
         Assert.Equal(Twin, play.Find<MonsterMergeScreen>().EnhanceArea.FilledCells.Single().Model!.Id);
@@ -224,10 +224,10 @@ public class MergeJourney
     public void A_material_that_is_locked_in_its_details_leaves_the_table()
     {
         using var play = Open();
-        play.Tap("MergeBtn").Hold("Material0").Wait(1).Tap("lockBtn").Wait(1).Back().Wait(1);
+        play.Tap("MergeBtn").Hold("Material0").Tap("lockBtn").Wait(1).Back().Wait(1);
         Assert.Empty(play.Find<MonsterMergeScreen>().EnhanceArea.FilledCells);
 
-        play.Tap("MagaTab").OpenMyMonsters().Tap("Cell0").Wait(1).Tap("mergeBtn").UntilSees("LV58");
+        play.Tap("MagaTab").OpenMyMonsters().Tap("Cell0").Tap("mergeBtn").UntilSees("LV58");
         Assert.True(play.Wait(0.5f).CanTap("homeBtn"));
     }
 
@@ -235,7 +235,7 @@ public class MergeJourney
     public void A_monster_that_is_locked_in_the_target_picker_can_still_be_the_target()
     {
         using var play = Open();
-        play.Tap("TargetCell").Wait(0.5f).Hold("Cell0").Wait(1).Tap("lockBtn").Wait(1).Back().Wait(1);
+        play.Tap("TargetCell").Hold("Cell0").Tap("lockBtn").Wait(1).Back().Wait(1);
         play.TapCard(play.Find<MonstersSelectView>(), MonsterCache.Get(MonsterCache.Instance.GetLockedMonsters().Last())!);
         Assert.False(play.Wait(0.5f).Shows<TargetSelectScreen>());
     }

@@ -53,7 +53,7 @@ public sealed class PickerJourney
     public void The_album_shows_every_kind_and_opens_those_that_were_met()
     {
         using var play = Start();
-        var album = play.Tap("moreBtn").Wait(0.3f).Tap("CollectionBtn").Wait(1).Find<MonstersSelectView>();
+        var album = play.Tap("moreBtn").Tap("CollectionBtn").Wait(1).Find<MonstersSelectView>();
         Assert.StartsWith($"7/{album.Listed.Count} (", album.CapacityTxt.text);
         Assert.False(play.Tap("Cell1").Shows<MonsterDetailsView>());
 
@@ -159,7 +159,7 @@ public sealed class PickerJourney
         play.Tap("MaskBtn");
         NotificationCenter.RaiseChangeScene(GameState.GAME_MONSTER);
         IntroView.Show("Rules", string.Join("<br/>", Enumerable.Range(1, 40).Select(rule => $"Rule {rule}: be kind to your monsters.")));
-        var intro = play.Wait(0.5f).Swipe("Scroll", 0, 200).Look("intro").Find<IntroView>();
+        var intro = play.Swipe("Scroll", 0, 200).Look("intro").Find<IntroView>();
         Assert.True(intro.ScrollContent.AnchoredY > 100);
         play.Tap("CloseBtn").Tap("CollectBtn").Find<MonstersCollectScreen>();
     }

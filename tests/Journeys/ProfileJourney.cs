@@ -9,7 +9,7 @@ public class ProfileJourney
     {
         using var play = Play.Start();
         Game.ShowTeamEdit(eventTeams: false);
-        play.Wait(1).Tap("Member3").Wait(1).TapCard("3").Wait(1);
+        play.Tap("Member3").TapCard("3").Wait(1);
         var screen = play.Tap("CaptainBtn").Find<FriendDetailScreen>();
 
         Assert.Equal(["1", "2"], play.Account.Parties[0]);
@@ -21,7 +21,7 @@ public class ProfileJourney
     public void The_portrait_chooses_the_captain()
     {
         using var play = Play.Start();
-        play.Tap("CaptainBtn").Tap("AvartarCell").Wait(1).TapCard("2").Until(() => Player.Instance.CaptainMonsterId == "2");
+        play.Tap("CaptainBtn").Tap("AvartarCell").TapCard("2").Until(() => Player.Instance.CaptainMonsterId == "2");
         Assert.Equal(("2", "14"), (play.Account.AvatarCardId, play.Find<FriendDetailScreen>().AvartarCell.Monster!.DescId));
     }
 

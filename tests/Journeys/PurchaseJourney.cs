@@ -16,7 +16,7 @@ public sealed class PurchaseJourney
         int gems = play.Gems();
         Assert.Equal(["1", "2", "3", "4", "5", "6"], Packs(play));
         Assert.Equal(1, Alerts("cashBuyNumIndicator"));
-        play.Tap("LogTab").Wait(0.5f).Tap("PacksTab").Wait(0.5f);
+        play.Tap("LogTab").Tap("PacksTab").Wait(0.5f);
 
         play.Pay("Daily Bread").AcceptGoods();
         Assert.Equal(["1", "3", "4", "5", "6"], Packs(play));
@@ -36,13 +36,13 @@ public sealed class PurchaseJourney
         int gems = play.Gems();
         play.Tap("Pinch of Gems").UntilSees("you pay nothing").Wait(0.5f).Look("gems-sheet");
         IapHelper.Instance.BuyMarketItem(IapHelper.StarterPackConfig()!, null); // one at a time, and this one must leave no overlay
-        play.Tap("CancelBtn").Wait(0.5f).Tap("Pinch of Gems").Wait(0.5f).Back().Wait(0.5f);
+        play.Tap("CancelBtn").Tap("Pinch of Gems").Wait(0.5f).Back().Wait(0.5f);
 
         Settings.SetInt(SimulatedStore.DeclinesKey, 1);
-        play.Tap("Pinch of Gems").Wait(0.6f).Tap("PayBtn").Wait(0.5f).Look("gems-waiting").UntilSees(BadNews).Wait(0.5f).Look("gems-failed").Tap("OK");
+        play.Tap("Pinch of Gems").Tap("PayBtn").Wait(0.5f).Look("gems-waiting").UntilSees(BadNews).Wait(0.5f).Look("gems-failed").Tap("OK");
         Settings.DeleteKey(SimulatedStore.DeclinesKey);
         play.Console.FailNextCall(GameErrorCodes.IapPromotionNotAvailable, Rpc.Methods.Iap.PrePlaceOrder_MethodName);
-        play.Tap("Double Purse").UntilSees("That offer is over").Wait(0.5f).Tap("OK");
+        play.Tap("Double Purse").UntilSees("That offer is over").Tap("OK");
 
         play.Pay("Pinch of Gems").AcceptGoods().AssertSettled(gems + 60);
     }

@@ -20,10 +20,10 @@ static class PurchaseTaps
     public static Play Pay(this Play play, string pack)
     {
         int before = play.OpenPurchases().Count;
-        return play.Tap(pack).Wait(0.6f).Tap("PayBtn").Until(() => play.OpenPurchases().Count > before);
+        return play.Tap(pack).Tap("PayBtn").Until(() => play.OpenPurchases().Count > before);
     }
 
-    public static Play AcceptGoods(this Play play, float seconds = 20) => play.UntilSees("All yours!", seconds).Wait(0.5f).Tap("OkBtn").Wait(0.5f);
+    public static Play AcceptGoods(this Play play, float seconds = 20) => play.UntilSees("All yours!", seconds).Tap("OkBtn").Wait(0.5f);
 
     /// <summary>The purchase is closed at the store, gone from the queue, and both ends count so many gems.</summary>
     public static void AssertSettled(this Play play, int gems)

@@ -23,7 +23,7 @@ public sealed class RaidJourney
         play.Tap("HelperBtn").Wait(0.5f).Look("raid-helpers").UntilSees(Numbers.Amount(blow)).Tap("OKBtn").Wait(0.5f);
 
         Fight(play.Tap("RaidBtn"));
-        play.Wait(0.6f).Tap("OkBtn").UntilSees("Another hit!");
+        play.Tap("OkBtn").UntilSees("Another hit!");
         while (play.Wait(0.6f).Shows<RaidBossBattleRetryDialoig>()) play.Tap("OkBtn");
         Assert.Contains(play.Wait(6).Look("raid-result-won").All<MonsterComponent>(), unit => unit.Node.Position.X == 0);
         play.TapSky().Find<RewardClaimView>();
@@ -37,7 +37,7 @@ public sealed class RaidJourney
     {
         using var play = InRaid(inGuild: true).EnterEvent();
         Edit(play, raid => raid.HighestLevel = raid.Boss.Level = 9);
-        Fight(Search(play).Tap("AriseRaidBossView/RaidBtn")).Wait(0.5f).Tap("CancelBtn").Wait(4).Look("raid-result-share");
+        Fight(Search(play).Tap("AriseRaidBossView/RaidBtn")).Tap("CancelBtn").Wait(4).Look("raid-result-share");
         play.Tap("ShareBossBtn").UntilSees("Help is on its way").Settle();
 
         play.SkipTime(TimeSpan.FromMinutes(100)).Tap("homeBtn").EnterEvent().Look("raid-dying").Until(() => play.CanTap("FinalHitBtn"));
@@ -58,7 +58,7 @@ public sealed class RaidJourney
 
         int energy = Player.Instance.PlayerEnergyData.Available;
         play.Console.FailNextCall(GameErrorCodes.InvalidEventBoss, Methods.Event.LookForRaidBoss_MethodName);
-        play.Tap("SearchBtn").Wait(0.5f).Tap("Button2").UntilSees("not there any more");
+        play.Tap("SearchBtn").Tap("Button2").UntilSees("not there any more");
         Assert.Equal(energy, Player.Instance.PlayerEnergyData.Available);
     }
 
@@ -72,7 +72,7 @@ public sealed class RaidJourney
         bool Ambushed() => play.Shows<AriseRaidBossView>();
         for (int wins = 0; wins < 60 && !Ambushed(); wins++)
             play.OpenEpisodes("10").StartEpisode("10").PlayOn(() => !BattleManager.Exists && play.CanTap("homeBtn") || Ambushed()).Wait(2);
-        play.Wait(1.5f).Tap("AriseRaidBossView/RaidBtn").Find<NewSelectTeamScreen>();
+        play.Tap("AriseRaidBossView/RaidBtn").Find<NewSelectTeamScreen>();
         play.Wait(0.5f).Back().Until(() => play.CanTap("RaidBtn"));
     }
 
@@ -90,7 +90,7 @@ public sealed class RaidJourney
         Assert.Equal(2, play.Account.Cards.Values.Count(card => card.DescId == turn.Event!.BossId));
 
         var next = play.Server.Get<Calendar>().NextEvent(EventType.Raid);
-        play.SkipTo(next.Start + 60).Tap("RankTab").Wait(0.5f).Tap("Button1").Wait(1).EnterEvent().Look("raid-second");
+        play.SkipTo(next.Start + 60).Tap("RankTab").Tap("Button1").Wait(1).EnterEvent().Look("raid-second");
         Assert.Equal((next.Id, 0), (Raid.EventId, Raid.PhaseFullScore));
         Search(play).Look("raid-second-arise").Tap("CancelBtn").Wait(1).Look("raid-second-living");
         play.Tap("RewardTab").Tap("TotalTab").Wait(0.5f).UntilSees(LocManager.MonsterName(next.Event!.BossId)[..6]);
@@ -117,7 +117,7 @@ public sealed class RaidJourney
         Play PullUp()
         {
             list.ScrollToItemWithEffect(list.getDataProvider().Count - 1, top: false, null);
-            return play.Wait(1.5f).Swipe("RankList", 0, 330, seconds: 0.6f).Wait(1.5f);
+            return play.Swipe("RankList", 0, 330, seconds: 0.6f).Wait(1.5f);
         }
 
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.GetFirstHalfRankingListWithOffset_MethodName);
@@ -126,22 +126,22 @@ public sealed class RaidJourney
         PullUp().Look("raid-ranking-page");
         Assert.Equal(101, FirstPlace());
         list.ScrollToItemWithEffect(0, top: true, null);
-        play.Wait(1.5f).Swipe("RankList", 0, -330, seconds: 0.6f).Wait(1.5f);
+        play.Swipe("RankList", 0, -330, seconds: 0.6f).Wait(1.5f);
         Assert.Equal(1, FirstPlace());
 
         list.ScrollToItemWithEffect(0, top: true, null);
-        play.Wait(1.5f).Tap("Around me").Wait(1.5f).Look("raid-ranking-around");
+        play.Tap("Around me").Wait(1.5f).Look("raid-ranking-around");
         Assert.Contains(play.All<RaidBossEventRankItemRender>(), cell => cell.Model.UserId == Player.Instance.PlayerId);
         play.Tap("RaidBossEventRankView/BackBtn").Wait(1).Tap(play.All<RaidBossEventRankItemRender>().First(cell => cell.idx == 1).NameTxt.Node);
         play.Find<FriendDetailScreen>();
-        play.Wait(1).Back().Wait(1).Tap("FriendsTab").Wait(1).Look("raid-ranking-friends");
+        play.Wait(1).Back().Tap("FriendsTab").Wait(1).Look("raid-ranking-friends");
     }
 
     [Fact]
     public void Rules_and_prizes_can_be_read()
     {
         using var play = InRaid().EnterEvent().Tap("IntroTab").UntilSees("Snuffles").Wait(0.5f).Look("raid-rules");
-        play.Tap("RewardTab").Wait(1).Tap("TotalTab").Wait(1).Look("raid-prizes");
+        play.Tap("RewardTab").Tap("TotalTab").Wait(1).Look("raid-prizes");
         play.Tap(play.All<EventSimpleRewardItemRender>().First(cell => play.CanTap(cell.Node)).Node).Wait(0.7f).Look("raid-prize-detail");
         Assert.False(play.Back().Wait(0.7f).Shows<EventRankRewardDetailView>());
         play.Tap("LevelTab").Wait(1).UntilSees("Boss level 5").Look("raid-level-prizes");
@@ -198,7 +198,7 @@ public sealed class RaidJourney
         Assert.Equal(energy, Player.Instance.PlayerEnergyData.Available);
         Assert.True(play.CanTap("homeBtn"));
 
-        play.Tap("homeBtn").EnterEvent().Tap("RaidBtn").Wait(1).Tap("GoBattleBtn").TakeHelper().Find<DramaScreen>();
+        play.Tap("homeBtn").EnterEvent().Tap("RaidBtn").Tap("GoBattleBtn").TakeHelper().Find<DramaScreen>();
     }
 
     // At the choice of a team. No level of the tables has dramas, so the first borrows those of other events.
@@ -236,14 +236,14 @@ public sealed class RaidJourney
         return play;
     }
 
-    static Play Search(Play play) => play.Tap("SearchBtn").Wait(0.5f).Tap("Button2").Until(play.Shows<AriseRaidBossView>).Wait(1.5f);
+    static Play Search(Play play) => play.Tap("SearchBtn").Tap("Button2").Until(play.Shows<AriseRaidBossView>).Wait(1.5f);
 
     static Play Claim(Play play) => play.Until(() => play.CanTap("ClaimBtn")).Tap("ClaimBtn").Wait(0.5f).Settle();
 
     // From the choice of a team to the first window after the battle.
     static Play Fight(Play play, string? look = null)
     {
-        play.Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f).Tap("GoBattleBtn").TakeHelper();
+        play.Until(() => play.CanTap("GoBattleBtn")).Tap("GoBattleBtn").TakeHelper();
         bool BossIsIn() => play.All<MonsterComponent>().Exists(unit => unit.Data?.DescId == play.CurrentEvent().Event!.BossId);
         if (look != null) play.PlayOn(BossIsIn).Wait(6).Look(look);
         return play.PlayOn(() => play.Shows<RaidBossBattleRetryDialoig>() || play.Shows<RaidBattleEndView>());

@@ -32,7 +32,7 @@ public sealed class ReminderJourney : INotifier, IDisposable
         World.Doze();
         Assert.Single(shown, notice => notice.Message.Contains("free summon")).Open();
         World.SetPaused(false);
-        play.Wait(0.2f).Tap("StartBtn").Until(() => Game.Exists && Game.Instance.CurrentState == GameState.GAME_GACHA, 30);
+        play.Tap("StartBtn").Until(() => Game.Exists && Game.Instance.CurrentState == GameState.GAME_GACHA, 30);
         Assert.False(File.Exists(DesktopReminders.FilePath));
         Assert.Empty(shown);
     }

@@ -26,7 +26,7 @@ public sealed class RoutineJourney
         int energy = play.Console.CurrentEnergy;
         Fight(play.Look("routine-passed"), Coins).Find<BattleStartAnim>();
         Assert.Equal(energy - 3 * 8, play.Console.CurrentEnergy);
-        Fight(play.Settle(), Coins).Settle().Tap("homeBtn").Wait(1).OpenDaily().AssertBooksAgree();
+        Fight(play.Settle(), Coins).Settle().Tap("homeBtn").OpenDaily().AssertBooksAgree();
 
         Assert.DoesNotContain(Coins, Listed());
         Assert.Equal(GameErrorCodes.EventIsNotActive, Start(play, Coins));
@@ -55,7 +55,7 @@ public sealed class RoutineJourney
         play.SkipTo(Today(23, 59)).OpenDaily().SkipTime(TimeSpan.FromMinutes(1)).UntilSees("Closed").Look("routines-midnight");
         Assert.Equal(GameErrorCodes.EventIsNotActive, Start(play, Drill));
 
-        play.Tap("Cell0").Wait(0.5f).Tap("Button1").Wait(1).Look("routines-thursday");
+        play.Tap("Cell0").Tap("Button1").Wait(1).Look("routines-thursday");
 
         Assert.Equal(["11", "12", MoonQuarry, "42"], Listed());
         Fight(play, MoonQuarry).Settle().AssertBooksAgree();
@@ -98,7 +98,7 @@ public sealed class RoutineJourney
         play.SkipTime(TimeSpan.FromHours(3.1)).Console.FailNextCall(GameErrorCodes.BadRequest, Load_MethodName);
         RoutineManager.LoadRoutine(() => { }, lockScreen: false);
 
-        play.Wait(1).OpenDaily().UntilSees("Today 2/3");
+        play.OpenDaily().UntilSees("Today 2/3");
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public class SaleJourney
             CollectionStates.FillBag(server, lastKind: 23);
         });
         play.OpenMyMonsters().FromDrawer("HistoryBtn").Look("history-came").Tap("LeftTab").UntilSees("quiet week").Look("history-empty");
-        play.Back().Wait(0.5f).FromDrawer("SaleViewBtn").Look("sale-start");
+        play.Back().FromDrawer("SaleViewBtn").Look("sale-start");
 
         var screen = play.Tap("Auto").Find<MonsterSaleScreen>();
         Assert.Equal(["10", "11", "9"], screen.SelectedMonsters.Values.Where(monster => !monster.IsMaga()).Select(monster => monster.Id).Order());
@@ -23,7 +23,7 @@ public class SaleJourney
         Assert.Equal(coins + price, play.Account.Wallet[Currency.Coin]);
         play.AssertSameCollection();
 
-        play.Tap("ResetBtn").Wait(0.5f).FromDrawer("HistoryBtn").Swipe("monsterGetList", 0, 500, 0.1f).Wait(3).Look("history-sold");
+        play.Tap("ResetBtn").FromDrawer("HistoryBtn").Swipe("monsterGetList", 0, 500, 0.1f).Wait(3).Look("history-sold");
         play.Tap("LeftTab").Wait(0.5f).Look("history-left").Tap("Cell0/clickBtn").UntilSees("4 golden apples")
             .Wait(0.5f).Look("history-offer");
         play.Tap("Button1").Until(() => play.All<MonsterHistoryItemRender>().Count == 2);
@@ -31,10 +31,10 @@ public class SaleJourney
         Assert.Equal(6, MonsterCache.Instance.MonstersList.Count(monster => monster.DescId == "24"));
         play.AssertSameCollection();
 
-        play.Tap("Cell0/clickBtn").Wait(0.5f).Tap("Button1").UntilSees("enough golden apples").Wait(0.5f).Tap("Button1");
+        play.Tap("Cell0/clickBtn").Tap("Button1").UntilSees("enough golden apples").Tap("Button1");
         play.Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
-        play.Tap("CameTab").UntilSees("10000").Wait(0.5f).Tap("Button1").Tap("LeftTab");
-        play.Tap("CameTab").UntilSees("bought back").Wait(0.5f).Tap("Cell0/clickBtn").Find<MonsterDetailsView>();
+        play.Tap("CameTab").UntilSees("10000").Tap("Button1").Tap("LeftTab");
+        play.Tap("CameTab").UntilSees("bought back").Tap("Cell0/clickBtn").Find<MonsterDetailsView>();
         play.Restart().AssertSameCollection();
     }
 
@@ -48,12 +48,12 @@ public class SaleJourney
             owner = server.Monster("7", 80);
             server.Edit(player => player.Cards[owner].Entanglements = [slotted]);
         });
-        play.OpenMyMonsters().FromDrawer("HistoryBtn").Tap("Cell0/clickBtn").Wait(1).Tap("teamBtn").Wait(1).Look("history-slots");
+        play.OpenMyMonsters().FromDrawer("HistoryBtn").Tap("Cell0/clickBtn").Tap("teamBtn").Wait(1).Look("history-slots");
         Assert.Equal(Numbers.Amount((int)MonsterCache.Get(owner)!.SimAttack), play.Find<MonsterSlotsView>().AttackTxt.text);
         Assert.Single(play.All<MonsterSlotItemRender>(), slot => slot.slotData.SlotData != null);
         Assert.False(play.CanTap("MonsterSlotsView/BatchViewBtn"));
 
-        play.Back().Wait(0.5f).Tap("Cell1/clickBtn").Wait(1).Tap("teamBtn").Wait(1); // looking takes nobody out of a slot
+        play.Back().Tap("Cell1/clickBtn").Tap("teamBtn").Wait(1); // looking takes nobody out of a slot
         Assert.True(play.Shows<MonsterSlotsView>());
         Assert.Single(play.Account.Cards[owner].Entanglements!);
     }
@@ -70,15 +70,15 @@ public class SaleJourney
         }));
         play.OpenMyMonsters().FromDrawer("SaleViewBtn").TapCard("5").TapCard("6").TapCard("7").Look("sale-apples");
         play.Tap("SaleBtn").UntilSees("bonded to Dawn Vixen").Wait(0.5f).Look("sale-slot-warning").Back();
-        play.Tap("SaleBtn").Wait(0.5f).Tap("OkBtn").UntilSees("all the same").Wait(0.5f).Look("sale-precious");
+        play.Tap("SaleBtn").Tap("OkBtn").UntilSees("all the same").Wait(0.5f).Look("sale-precious");
         Assert.Equal(["5", "7"], play.Find<MonsterSaleNoticeDialog>().MonsterList.getDataProvider().Select(row => ((MonsterModel)row).Id));
         PopupManager.ClearAllDialogs();
 
         play.Wait(0.5f).Console.FailNextCall(GameErrorCodes.SacrificedMonsterInTeam);
-        play.Tap("SaleBtn").Wait(0.5f).Tap("OkBtn").Wait(0.5f).Tap("OkBtn").UntilSees("locked or busy").Wait(0.5f).Tap("Button1");
+        play.Tap("SaleBtn").Tap("OkBtn").Tap("OkBtn").UntilSees("locked or busy").Tap("Button1");
         Assert.Equal((7, 3), (play.Account.Cards.Count, play.Find<MonsterSaleScreen>().SelectedMonsters.Count));
 
-        play.Tap("SaleBtn").Wait(0.5f).Tap("OkBtn").Wait(0.5f).Tap("OkBtn").UntilSees("Auto").Wait(0.5f);
+        play.Tap("SaleBtn").Tap("OkBtn").Tap("OkBtn").UntilSees("Auto").Wait(0.5f);
         Assert.Equal((4, Player.Instance.Team.GetPlayerTeamSTR()), (play.Account.Cards.Count, play.Account.Strength));
         play.AssertSameCollection();
     }
@@ -88,7 +88,7 @@ public class SaleJourney
     {
         using var play = Play.Start(server => server.Give("monster_3[1];monster_30011[110]"));
         play.OpenMyMonsters().Tap("Sell").Find<MonsterSaleScreen>();
-        play.Wait(0.5f).TapCard("4").Hold(play.All<MonsterSDItemRender3>().Single(card => card.Model?.Id == "4").Node).Wait(1);
+        play.TapCard("4").Hold(play.All<MonsterSDItemRender3>().Single(card => card.Model?.Id == "4").Node);
         play.Tap("saleBtn").Wait(0.5f).Look("sale-single").Tap("ConfirmBtn").UntilSees("119/120").UntilSees("Auto");
         Assert.Equal(1, Player.Instance.Wallet.GoldApple);
         play.AssertSameCollection();

@@ -33,7 +33,7 @@ public sealed class SettingsJourney
         Assert.False(play.Tap("en_US").Wait(0.3f).Shows<GenericDialog>());
 
         play.Tap("ja_JP").Wait(0.5f).Look("settings-language").Tap("OK").Wait(0.2f).GoHome().Restart();
-        play.OpenSettings().UntilSees("キャッシュ削除").Look("settings-hub-ja").Tap("PlayerInfoBtn").Wait(0.5f).Look("settings-player-ja").Back().Wait(0.5f);
+        play.OpenSettings().UntilSees("キャッシュ削除").Look("settings-hub-ja").Tap("PlayerInfoBtn").Wait(0.5f).Look("settings-player-ja").Back();
         play.Tap("GameSettingBtn").Wait(0.5f).Look("settings-game-ja").Tap("en_US").Reply("English", "Button2").GoHome();
         play.OpenSettings().UntilSees("Clear downloads");
     }
@@ -96,7 +96,7 @@ public sealed class SettingsJourney
         play.Tap("AuctionSwitch").Back().Wait(0.5f);
         Assert.Equal([PushNotificationType.EnergyFull, PushNotificationType.Auction], play.Account.MutedNotifications);
 
-        play.Tap("GameSettingBtn").Wait(0.5f).Tap("NotificationTab").Tap("EnergySwitch").Wait(0.3f).Restart();
+        play.Tap("GameSettingBtn").Tap("NotificationTab").Tap("EnergySwitch").Wait(0.3f).Restart();
         Assert.False(PushNotificationManager.Instance.IsPnOpened(PushNotificationType.EnergyFull));
 
         PushNotificationManager.Instance.OnTokenUpdated("""{"token":"from-a-phone","clientType":2}""");

@@ -38,7 +38,7 @@ public sealed class ShopJourney
             server.Story(38);
             server.Energy(0);
         });
-        play.OpenEpisodes("39").TapEpisode("39").Wait(0.5f).Tap("Item1/UseOrBuyBtn").Find<DramaScreen>();
+        play.OpenEpisodes("39").TapEpisode("39").Tap("Item1/UseOrBuyBtn").Find<DramaScreen>();
         Assert.Equal(39, play.Settle().Account.LastEpisode);
         AssertAgreement(play);
     }
@@ -134,7 +134,7 @@ public sealed class ShopJourney
     {
         using var play = OpenShop(Start(energy: 0, gold: 50));
         int coins = Player.Instance.Wallet.Coin;
-        play.Swipe("ItemList", 0, 280).Wait(1).Swipe("ItemList", 0, 280).Wait(1).Swipe("ItemList", 0, 280).Wait(1).Look("shop-goods-end");
+        play.Swipe("ItemList", 0, 280).Swipe("ItemList", 0, 280).Swipe("ItemList", 0, 280).Wait(1).Look("shop-goods-end");
         Tap(play, "Sack of Coins", "ConfirmBtn", "OK");
         Assert.Equal((10, coins + 10_000), (Gold, Player.Instance.Wallet.Coin));
 

@@ -19,10 +19,10 @@ public class SlotJourney
         Assert.Equal(teams.GetPlayerTeamSTR(), play.Account.Strength);
         play.AssertSameCollection();
 
-        play.TapCard("6").Wait(0.5f).Tap("saleBtn").Wait(0.5f).Tap("OkBtn").Wait(0.5f).Tap("ConfirmBtn").Wait(1);
+        play.TapCard("6").Tap("saleBtn").Tap("OkBtn").Tap("ConfirmBtn").Wait(1);
         Assert.DoesNotContain(play.All<MonsterSDItemRender3>(), card => card.Model?.Id == "6");
 
-        play.Tap("DelAllBtn").Wait(0.5f).Tap("Button2").UntilSees("Nobody sits").Wait(0.5f);
+        play.Tap("DelAllBtn").Tap("Button2").UntilSees("Nobody sits").Wait(0.5f);
         Assert.Equal((bare, bare), (teams.GetPlayerTeamSTR(), play.Account.Strength));
         Assert.False(play.CanTap("DelAllBtn"));
         play.AssertSameCollection();
@@ -32,7 +32,7 @@ public class SlotJourney
     public void Monsters_are_placed_replaced_and_taken_out_and_keep_their_order()
     {
         using var play = Start();
-        play.TapCard("4").Wait(0.5f).Tap("teamBtn").Wait(0.5f).Look("slots-empty");
+        play.TapCard("4").Tap("teamBtn").Wait(0.5f).Look("slots-empty");
         Slot(play, 2).Look("slots-chooser").TapCard("4").TapCard("5").TapCard("1");
         Assert.True(play.Shows<MonsterSlotSelectView>());
 
@@ -50,29 +50,29 @@ public class SlotJourney
         Assert.Equal("8 10 7", Placed(play));
 
         play.Tap("MonsterSlotsView/BatchViewBtn").Wait(0.5f).Look("slots-drawer").Tap("IntroBtn").Wait(0.5f).Look("slots-intro").Back();
-        play.Tap("ResetBtn").Wait(0.5f).Tap("Button2").Wait(0.5f);
+        play.Tap("ResetBtn").Tap("Button2").Wait(0.5f);
         Assert.Equal("", Placed(play));
-        play.Tap("MonsterSlotsView/BatchViewBtn").Wait(0.5f).Tap("AutoBtn").Wait(0.5f);
+        play.Tap("MonsterSlotsView/BatchViewBtn").Tap("AutoBtn").Wait(0.5f);
         Assert.StartsWith("6 ", Placed(play));
         play.Tap("closeBtn").Wait(1);
         Assert.Equal(3, play.All<MonstersSelectItemRender>().Count(cell => cell.Node.Tree().Any(IsSlotBadge)));
         Assert.Equal(Player.Instance.Team.GetPlayerTeamSTR(), play.Account.Strength);
 
-        play.TapCard("5").Wait(0.5f).Tap("teamBtn").Wait(0.5f);
+        play.TapCard("5").Tap("teamBtn").Wait(0.5f);
         Assert.False(Slot(play, 2).Shows<MonsterSlotSelectView>());
         Slot(play, 0).TapCard("6").Tap("OkBtn").Wait(0.5f).Look("slots-closed");
         Assert.DoesNotContain("6", Placed(play));
         Assert.Equal(Player.Instance.Team.GetPlayerTeamSTR(), play.Account.Strength);
-        play.Tap("closeBtn").Wait(1).TapCard("1").Wait(0.5f).Tap("teamBtn").Wait(0.5f).Look("slots-young");
+        play.Tap("closeBtn").TapCard("1").Tap("teamBtn").Wait(0.5f).Look("slots-young");
     }
 
     [Fact]
     public void With_nobody_to_place_both_ways_of_filling_say_so()
     {
         using var play = Play.Start(server => server.Edit(player => player.Parties[0].Add(server.Monster("3", 70))));
-        play.OpenMyMonsters().FromDrawer("EntangleBtn").Tap("AutoSetBtn").Wait(0.5f).Tap("Button2").UntilSees("None of your free monsters");
-        play.Wait(0.5f).Tap("Button1").Back().Wait(0.5f).TapCard("4").Tap("teamBtn").Wait(0.5f).Tap("MonsterSlotsView/BatchViewBtn");
-        play.Wait(0.5f).Tap("AutoBtn").UntilSees("Nobody fits").Wait(0.5f).Look("slots-nobody").Tap("Button1").AssertSameCollection();
+        play.OpenMyMonsters().FromDrawer("EntangleBtn").Tap("AutoSetBtn").Tap("Button2").UntilSees("None of your free monsters");
+        play.Tap("Button1").Back().TapCard("4").Tap("teamBtn").Tap("MonsterSlotsView/BatchViewBtn");
+        play.Tap("AutoBtn").UntilSees("Nobody fits").Wait(0.5f).Look("slots-nobody").Tap("Button1").AssertSameCollection();
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public class SlotJourney
         var avatar = MonsterModel.CreateRPCConfigData("9", 70, 4);
         avatar.Entanglements = [new() { DescId = "19", Level = 50 }];
         MonsterDetailsView.ShowDetails(MonsterModel.CreateRPCMonster(avatar), isCollect: false, isInitSelect: false);
-        play.Wait(1).Tap("teamBtn").UntilSees("Hexwhisker").Wait(0.5f).Look("slots-foreign");
+        play.Tap("teamBtn").UntilSees("Hexwhisker").Wait(0.5f).Look("slots-foreign");
         Assert.False(Slot(play, 0).Shows<MonsterSlotSelectView>() || play.CanTap("MonsterSlotsView/BatchViewBtn"));
     }
 

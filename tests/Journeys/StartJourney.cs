@@ -71,7 +71,7 @@ public class StartJourney
     {
         using var play = Play.Launch().ExpectError("Game Config Wrong File Format");
         NotificationCenter.InitProgress += Spoil;
-        play.Tap("StartBtn").UntilSees("lost on the way in").Wait(0.5f).Tap("OK").GoHome();
+        play.Tap("StartBtn").UntilSees("lost on the way in").Tap("OK").GoHome();
         Assert.False(File.Exists(Path.Join(Folders.Persistent, "outside")));
 
         void Spoil(float percent, string? tips)
@@ -171,11 +171,11 @@ public class StartJourney
 
         Settings.SetString("Runtime.support.by.email", "old@pembra.example");
         play.Relaunch().Tap("ContactUsBtn").UntilSees("old@pembra.example").Wait(1).Look("start-support").Tap("Write");
-        play.Wait(1).GoHome().Relaunch().Tap("ContactUsBtn").UntilSees(builtIn).Wait(1).Tap("Copy");
+        play.Wait(1).GoHome().Relaunch().Tap("ContactUsBtn").UntilSees(builtIn).Tap("Copy");
         Assert.Equal(builtIn, Clipboard.Text);
 
         Tell(play, "fail-next-call BadRequest user.load");
-        play.Tap("StartBtn").UntilSees("could not be loaded").Wait(1).Tap("Write to us").UntilSees("lost on the way in");
+        play.Tap("StartBtn").UntilSees("could not be loaded").Tap("Write to us").UntilSees("lost on the way in");
         Platform.OpenLink = outer;
         Assert.Equal($"mailto:old@pembra.example?subject=Please%20Help&body=User%3A%20{id}%3A{id}", opened[0]);
         Assert.Matches($"^mailto:{builtIn}.subject=Game%20Error&body=.*5.*%20playerid%3D{id}$", opened[1]);
@@ -304,7 +304,7 @@ public class StartJourney
     {
         using var play = Play.Start();
         SystemInfoView.Show();
-        play.Tap("ChangeLocaleBtn").Wait(0.5f).Tap(language).UntilSees(prompt);
+        play.Tap("ChangeLocaleBtn").Tap(language).UntilSees(prompt);
         play.Relaunch().UntilSees(prompt).Look($"title-{LocManager.DefaultLocale}");
         play.GoHome().Back().UntilSees(question).Wait(0.5f).Look($"home-{LocManager.DefaultLocale}");
     }
@@ -315,7 +315,7 @@ public class StartJourney
         using var play = Play.Launch();
         for (int tap = 0; tap < 9; tap++) play.Tap("SetCdnIp");
         Assert.False(play.Shows<GenericDialog>());
-        play.Tap("SetCdnIp").Wait(0.5f).Tap("Asia").Wait(0.5f).Tap("OK");
+        play.Tap("SetCdnIp").Tap("Asia").Tap("OK");
         Assert.Equal(2, LocalData.Get<int>(LocalDataType.GameCdn));
     }
 

@@ -204,7 +204,7 @@ public sealed class StoryJourney
         play.Tap("RefreshBtn").Wait(0.6f);
         Assert.NotEqual(offered, play.Account.OfferedHelpers.Keys);
 
-        play.Tap("Cell0/NameTxt").Tap("Cell1/NameTxt").Wait(0.3f).Look("story-helper-picked").Swipe("FriendAssistantList", 0, 60).Wait(1);
+        play.Tap("Cell0/NameTxt").Tap("Cell1/NameTxt").Wait(0.3f).Look("story-helper-picked").Swipe("FriendAssistantList", 0, 60);
         play.Tap("Cell1/NameTxt").Wait(2);
         Assert.False(BattleManager.Exists);
 
@@ -224,7 +224,7 @@ public sealed class StoryJourney
         play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").Find<BaseDialog>();
         Assert.False(BattleManager.Exists);
 
-        play.Settle().SkipTime(TimeSpan.FromHours(1)).Wait(1.1f).Tap("GoBattleBtn").Find<BattleStartAnim>();
+        play.Settle().SkipTime(TimeSpan.FromHours(1)).Tap("GoBattleBtn").Find<BattleStartAnim>();
         Assert.Equal("", play.Account.Battle!.HelperId);
     }
 

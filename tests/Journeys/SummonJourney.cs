@@ -75,7 +75,7 @@ public sealed class SummonJourney
         Confirm(play.Wait(2).Look("summon-tickets").Tap("TicketTenRareGachaBtn")).SkipSummon();
         Assert.False(play.Find<GachaResultScreen>().GachaAgainBtn.Interactable);
 
-        CloseDetails(play.Back().Wait(0.3f).Tap("TicketRareGachaBtn").SkipSummon());
+        CloseDetails(play.Back().Tap("TicketRareGachaBtn").SkipSummon());
         Assert.Equal((0, 300, 19), (Tickets, Wallet.Gold, GuaranteeLeft));
         Assert.True(play.CanTap("OneRareGachaBtn"));
         AssertAgreement(play);
@@ -91,7 +91,7 @@ public sealed class SummonJourney
 
         CloseDetails(Confirm(play.Tap("Summon again")).SkipSummon());
         Assert.False(play.Shows<GachaResultScreen>());
-        play.Tap("FreeGachaItemRender/GachaBtn").Wait(0.4f).Tap("Close").Wait(0.4f);
+        play.Tap("FreeGachaItemRender/GachaBtn").Tap("Close").Wait(0.4f);
         Assert.Equal((50, 30), (Wallet.FreeSummonPoints, GuaranteeLeft));
         AssertAgreement(play);
     }
@@ -145,7 +145,7 @@ public sealed class SummonJourney
     public void Ten_summons_from_the_mailbox_come_out_of_the_toy_box()
     {
         using var play = Play.Start(server => server.Mail("gacha10[1]"));
-        play.FromMore("MailBoxBtn").Wait(1).Tap("Ten Summons * 1").Wait(0.4f).Tap("OK").SkipSummon();
+        play.FromMore("MailBoxBtn").Tap("Ten Summons * 1").Tap("OK").SkipSummon();
         Assert.Equal(10, play.Find<GachaResultScreen>().Model.Cards().Count);
         AssertAgreement(play);
     }
@@ -156,7 +156,7 @@ public sealed class SummonJourney
         using var play = AtNight("gold[200]");
         int before = MonsterCache.Count;
         play.UntilStoreOpens().Tap("TenRareGachaBtn").Wait(1.5f).Console.LoseNextAnswer();
-        Confirm(play).UntilSees("Try again").Wait(0.5f).Tap("Try again").SkipSummon();
+        Confirm(play).UntilSees("Try again").Tap("Try again").SkipSummon();
         Assert.Equal((50, before + 10, 20), (Wallet.Gold, MonsterCache.Count, GuaranteeLeft));
         AssertAgreement(play);
     }
@@ -166,7 +166,7 @@ public sealed class SummonJourney
     {
         using var play = Play.Start().OpenSummons();
         play.Console.Call("gacha.gachaV2", new() { ["gachaId"] = "3", ["multi"] = 1, ["free"] = true });
-        play.Tap("Summon for free!").UntilSees("No free summon").Wait(0.4f).Tap("Button1").Wait(0.4f);
+        play.Tap("Summon for free!").UntilSees("No free summon").Tap("Button1").Wait(0.4f);
 
         GachaCalls.Book(play.Console.Grant($"monster_1[{MonsterCache.Instance.CardbagCapacity}]"));
         play.Tap("Summon for free!").UntilSees("Enlarge");
@@ -195,7 +195,7 @@ public sealed class SummonJourney
         Assert.True(play.Sees("0/2 left this month"));
         AssertAgreement(play);
 
-        play.Tap("SummonTab").Tap("TradeTab").Wait(0.3f).Tap("TradeBtn").UntilSees("Not enough golden apples")
+        play.Tap("SummonTab").Tap("TradeTab").Tap("TradeBtn").UntilSees("Not enough golden apples")
             .Wait(0.4f).Look("summon-trade-short");
         Assert.False(play.Sees("this month"));
     }
@@ -239,13 +239,13 @@ public sealed class SummonJourney
     public void The_rates_screen_lists_each_rarity_with_its_chance()
     {
         using var play = AtNight("monster_40[1]");
-        play.Tap("MoreInfoBtn").Wait(0.4f).Look("summon-guarantee").Back().Wait(0.4f).Tap("CheckMoreBtn").UntilSees("Chance: 3%");
+        play.Tap("MoreInfoBtn").Wait(0.4f).Look("summon-guarantee").Back().Tap("CheckMoreBtn").UntilSees("Chance: 3%");
         var list = play.Wait(0.4f).Look("summon-rates").Find<GachaRarityScreen>().RarityItemList;
         int all = list.getDataProvider().Count;
 
-        play.Tap("Five").Wait(0.3f).Tap("NotCollected").Look("summon-rates-filter").TapAt(new(100, -200)).Wait(0.3f);
+        play.Tap("Five").Tap("NotCollected").Look("summon-rates-filter").TapAt(new(100, -200)).Wait(0.3f);
         Assert.Equal(all - 1, list.getDataProvider().Count);
-        play.Tap("Five").Wait(0.3f).Tap("NotCollected").Tap("NotLimited").Tap("Three").UntilSees("Chance: 78%");
+        play.Tap("Five").Tap("NotCollected").Tap("NotLimited").Tap("Three").UntilSees("Chance: 78%");
         Assert.Equal(["15", "14", "13"], list.getDataProvider().Select(row => ((MonsterModel)row).DescId));
     }
 }

@@ -47,7 +47,7 @@ public class TeamJourney
         play.Swipe("TeamsSnap", 400, 0).Wait(2);
         Assert.Equal(1, saves);
 
-        play.Tap("ShowTeamActivateAbilityBtn").Wait(0.5f).Look("teams-abilities").Back().Wait(0.5f);
+        play.Tap("ShowTeamActivateAbilityBtn").Wait(0.5f).Look("teams-abilities").Back();
         play.Tap("SubTipBtn").Wait(0.5f).Look("teams-backs").Back().Wait(0.5f);
     }
 
@@ -60,7 +60,7 @@ public class TeamJourney
         play.Swipe("TeamsSnap", -400, 0).Find<GenericDialog>();
         Assert.Equal(3, Teams.GetTeamIDs(0, TeamType.pve).Count);
 
-        play.Wait(0.5f).Tap("Button1").Tap("homeBtn").Until(() => Teams.GetTeamIDs(0, TeamType.pve).Count == 4);
+        play.Tap("Button1").Tap("homeBtn").Until(() => Teams.GetTeamIDs(0, TeamType.pve).Count == 4);
         Assert.Equal(["1", "2", "3", "4"], play.Account.Parties[0]);
         Assert.False(NewTeamsView.InTeamEditView);
     }
@@ -101,7 +101,7 @@ public class TeamJourney
             Collect(server, ("7", 90), ("13", 50), ("5", 50));
             server.Edit(player => player.Cards["4"].Entanglements = ["5", "6"]);
         });
-        OpenTeams(play).Tap("Member4").Wait(0.5f).TapCard("5");
+        OpenTeams(play).Tap("Member4").TapCard("5");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
         Assert.True(MonsterCache.Get("5")!.IsEquiped);
 
@@ -121,10 +121,10 @@ public class TeamJourney
             player.Cards["4"].Entanglements = ["5"];
         }));
         int bonded = Teams.GetPlayerTeamSTR();
-        OpenTeams(play).Swipe("TeamsSnap", -400, 0).Wait(2).Tap("Member1").Wait(0.5f).TapCard("5").Tap("OkBtn").Find<NewTeamEditScreen>();
+        OpenTeams(play).Swipe("TeamsSnap", -400, 0).Wait(2).Tap("Member1").TapCard("5").Tap("OkBtn").Find<NewTeamEditScreen>();
         Assert.InRange(play.Account.Strength, 1, bonded - 1);
 
-        play.Tap("Member1").Wait(0.5f).Hold("MonsterList/Cell0").Wait(0.5f);
+        play.Tap("Member1").Hold("MonsterList/Cell0").Wait(0.5f);
         Assert.False(play.CanTap("saleBtn"));
         play.Tap("closeBtn").Back().Tap("homeBtn").Wait(1);
         Assert.Equal(["5"], play.Account.Parties[1]);
@@ -147,7 +147,7 @@ public class TeamJourney
         Pick(play, "7");
 
         play.Tap("TeamEditNameBtn").Wait(0.5f).Type(" the Realm").Look("teams-rename");
-        play.Tap("ModifyNameBtn").UntilSees("12 letters!").Wait(0.5f).Tap("Button1");
+        play.Tap("ModifyNameBtn").UntilSees("12 letters!").Tap("Button1");
         play.Find<EditTeamNameDialog>().NameInput.text = "The Wall";
         play.Tap("ModifyNameBtn").UntilSees("The Wa...").Wait(0.5f).Look("teams-defence").Back().Wait(1).Restart();
 
@@ -169,7 +169,7 @@ public class TeamJourney
     static void Pick(Play play, string id)
     {
         play.Find<TeamMemberSelectScreen>();
-        play.Wait(0.5f).TapCard(id);
+        play.TapCard(id);
         play.Find<NewTeamEditScreen>();
     }
 

@@ -31,7 +31,7 @@ public sealed class TowerJourney
         Assert.InRange(energy - play.Until(() => play.Account.Battle != null).Console.CurrentEnergy, 14, 15);
         play.Settle().Tap("RankTab").Wait(1.5f).Look("tower-ranking").UntilSees("Chapter 1 16%");
         play.Tap(play.All<RaidBossEventRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).NameTxt.Node).UntilSees("Add friend");
-        play.Tap("BackBtn").Wait(1).Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
+        play.Tap("BackBtn").Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
         Assert.Equal((320, 320), (Points, TowerEventManager.Instance.TowerModel!.PhaseFullScore));
     }
 
@@ -43,9 +43,9 @@ public sealed class TowerJourney
         play.Tap("GachaBtn").UntilSees("All yours").Wait(0.6f).Look("tower-traded").Tap("OkBtn").UntilSees("4 left").UntilSees("300");
         Assert.Contains(play.Account.Cards.Values, card => card.DescId == "150");
 
-        play.Wait(0.5f).Swipe("TradeTimesTxt", -400, 0).Wait(1).Look("tower-trade-ten").Tap("TradeTenBtn").UntilSees("445").Wait(0.5f);
-        play.Tap("GachaBtn").UntilSees("All yours").Wait(0.6f).Tap("OkBtn").UntilSees("Your points: 55").Wait(0.5f).AssertBooksAgree();
-        play.Tap("TradeTenBtn").UntilSees("Not enough points").Wait(0.5f).Tap("GachaBtn").Wait(0.5f);
+        play.Swipe("TradeTimesTxt", -400, 0).Wait(1).Look("tower-trade-ten").Tap("TradeTenBtn").UntilSees("445");
+        play.Tap("GachaBtn").UntilSees("All yours").Tap("OkBtn").UntilSees("Your points: 55").Wait(0.5f).AssertBooksAgree();
+        play.Tap("TradeTenBtn").UntilSees("Not enough points").Tap("GachaBtn").Wait(0.5f);
         for (int page = 0; page < 5; page++) play.Swipe("TradeTimesTxt", -400, 0).Wait(0.8f);
         play.Look("tower-trade-locked").UntilSees("Finish chapter").Tap("IntroBtn").UntilSees("floor by floor").Wait(0.5f).Look("tower-rules");
         Assert.Equal(55, Points);

@@ -191,7 +191,7 @@ public sealed class TutorialJourney : IDisposable
             play.Look($"starter-{name}");
         }
         play.Tap("CardBtn").Wait(1).Look("starter-details").Tap("modelBtn").Wait(1).Look("starter-model");
-        play.Tap("closeBtn").Wait(0.5f).Look("starter-back").Tap("SelectBtn").Wait(0.5f).Tap("CancelBtn");
+        play.Tap("closeBtn").Wait(0.5f).Look("starter-back").Tap("SelectBtn").Tap("CancelBtn");
         Assert.Empty(play.Look("starter-again").Account.Cards);
 
         play.Follow(() => Step == "3");

@@ -51,7 +51,7 @@ public sealed class WaveBattleJourney
 
         bool played = false;
         Game.Instance.Sequence().AppendPause(0.5f).OnComplete(() => played = true);
-        play.Tap("pauseToggle").Wait(0.5f).Tap("Give up").Wait(0.5f).Tap("Give up");
+        play.Tap("pauseToggle").Tap("Give up").Tap("Give up");
         AcceptDefeat(play);
         Assert.True(played);
     }
@@ -99,7 +99,7 @@ public sealed class WaveBattleJourney
         long paid = play.Account.Xp;
         Assert.NotEqual(Player.Instance.Exp, paid);
 
-        play.Wait(0.5f).Tap("Button1").Find<BattleEndView>();
+        play.Tap("Button1").Find<BattleEndView>();
         TakeRewards(play);
         Assert.Equal(paid, play.Account.Xp);
         AssertAgreement(play);
@@ -173,7 +173,7 @@ public sealed class WaveBattleJourney
     {
         using var play = Start(TooHard, level: 1);
         play.Fight(TooHard).Find<BattleReviveDialog>(90);
-        play.Wait(0.5f).Look("revive").Back().Wait(0.5f).Tap("Give up").UntilSees("Not this time").Wait(1).Look("defeat");
+        play.Wait(0.5f).Look("revive").Back().Tap("Give up").UntilSees("Not this time").Wait(1).Look("defeat");
         AcceptDefeat(play);
     }
 
@@ -407,6 +407,7 @@ public sealed class WaveBattleJourney
                     [.. Enumerable.Range(0, 4).Select(_ => server.Monster(fighters[random.Next(fighters.Count)], random.Next(4, 31)))];
                 server.Edit(player => player.Parties[0] = team);
             }, seed).Fight(episode);
+            play.WaitsForRest = false;
             for (int taps = 0; taps < 20_000 && BattleManager.Exists; taps++)
             {
                 string target = targets[random.Next(targets.Length)];
@@ -464,7 +465,7 @@ public sealed class WaveBattleJourney
     static void AcceptDefeat(Play play)
     {
         int last = play.Account.LastEpisode;
-        play.UntilSees("Not this time").Wait(0.5f).Tap("OK").Until(() => !BattleManager.Exists).Wait(1);
+        play.UntilSees("Not this time").Tap("OK").Until(() => !BattleManager.Exists).Wait(1);
         Assert.Null(play.Account.Battle);
         Assert.Equal(last, play.Account.LastEpisode);
         Assert.True(play.CanTap("homeBtn") && play.Shows<ChapterScreen>() && !play.Shows<SkillPointDroper>());

@@ -98,7 +98,7 @@ public partial class WholeStoryJourney
     {
         if (play.Account.Parties[0].SequenceEqual(team)) return;
 
-        play.Tap("moreBtn").Wait(0.5f).Tap("TeamBtn").Wait(1);
+        play.Tap("moreBtn").Tap("TeamBtn").Wait(1);
         foreach (var (place, id) in team.Index())
         {
             var page = (NewTeamItemRender)play.Find<NewTeamsView>().TeamsSnap.GetFrontItemRender();

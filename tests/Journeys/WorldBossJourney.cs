@@ -44,7 +44,7 @@ public sealed class WorldBossJourney
     public void A_charge_that_nobody_breaks_wipes_the_team_out()
     {
         using var play = AtBoss(boss => (boss.Level, boss.Hp) = (1, 7_000_000));
-        var boss = BossOf(Attack(play).Wait(0.5f).Tap("SkipBtn"));
+        var boss = BossOf(Attack(play).Tap("SkipBtn"));
         play.Until(() => boss.BossState == WorldBossState.Crazy_Prepare, 200);
         foreach (var unit in MonsterManager.Instance.LeftMonsters.Values) unit.DisableCommonAction();
 
@@ -57,10 +57,10 @@ public sealed class WorldBossJourney
     public void The_last_blow_pays_lifts_the_cool_down_and_the_next_level_rises()
     {
         using var play = AtBoss(boss => (boss.Level, boss.Hp, boss.CountedUntil) = (2, 3000, boss.CountedUntil + 200));
-        var boss = BossOf(Attack(play).Wait(0.5f).Tap("SkipBtn"));
+        var boss = BossOf(Attack(play).Tap("SkipBtn"));
         play.Until(() => !boss.Model.IsActive, 60).Wait(0.3f).Look("boss-falls").PlayOn(play.Shows<WorldBossBattleEndView>).Wait(3).Look("boss-won");
 
-        play.TapSky().UntilSees("The last blow was yours").Wait(0.5f).Tap("Button1").UntilSees("The next boss rises").Wait(0.5f).Look("boss-dead");
+        play.TapSky().UntilSees("The last blow was yours").Tap("Button1").UntilSees("The next boss rises").Wait(0.5f).Look("boss-dead");
         Assert.Contains(play.Account.Mail.Values, mail => mail.Reason == ChangeReason.WorldBossLevelReward);
         Assert.Equal(GameErrorCodes.WorLdBossHasBeenKilled, Start(play));
 
@@ -85,10 +85,10 @@ public sealed class WorldBossJourney
         play.SkipTo(turn.End + 60).UntilSees("The next boss rises").Look("boss-asleep");
         Assert.True(Info.CurBossLevel > level);
         Assert.Equal(GameErrorCodes.WorLdBossHasBeenEnd, Start(play));
-        play.Tap("RewardBtn").Wait(0.6f).Look("boss-prizes").Back().Wait(0.6f).Tap("MoreRanksBtn").Wait(0.5f).Look("boss-ranking");
+        play.Tap("RewardBtn").Wait(0.6f).Look("boss-prizes").Back().Tap("MoreRanksBtn").Wait(0.5f).Look("boss-ranking");
         var face = play.All<WorldBossRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).AvartarHolder.Node;
         play.TapAt(face.ToWorld(face.Rect.Min + face.Size / 2)).Find<FriendDetailScreen>();
-        play.Wait(1).Tap("BackBtn").Wait(1).Tap("FullGuildRanksToggle").Wait(0.5f).Look("boss-guilds");
+        play.Tap("BackBtn").Tap("FullGuildRanksToggle").Wait(0.5f).Look("boss-guilds");
         play.Tap(play.All<WorldBossRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).Node).Find<GuildDetailsScreen>();
 
         play.SkipTo(turn.Over + 60).Restart();
@@ -108,7 +108,7 @@ public sealed class WorldBossJourney
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, WbInfo_MethodName);
         play.SkipTo(play.Server.Get<Calendar>().WorldBoss().End + 1).Until(() => play.CanTap("Button1")).Wait(3).Tap("Button1").Wait(3);
 
-        play.Tap("RoutineTab").Wait(1).Tap("WorldBossTab").UntilSees("The next boss rises").SkipTime(TimeSpan.FromHours(2)).Find<DramaScreen>();
+        play.Tap("RoutineTab").Tap("WorldBossTab").UntilSees("The next boss rises").SkipTime(TimeSpan.FromHours(2)).Find<DramaScreen>();
     }
 
     [Theory]

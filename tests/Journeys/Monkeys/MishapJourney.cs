@@ -48,7 +48,7 @@ public sealed class MishapJourney
     public void A_refused_search_for_the_next_rival_leaves_the_duel_s_prize_alone()
     {
         using var play = Duellist().UntilStoreOpens();
-        play.Tap("CaptainBtn").Tap("Find a rival").Tap("Button2").Tap("PvPBtn").Wait(0.6f).Tap("StartChallengeBtn");
+        play.Tap("CaptainBtn").Tap("Find a rival").Tap("Button2").Tap("PvPBtn").Tap("StartChallengeBtn");
         play.PlayOn(play.Shows<PvPBattleEndView>).Console.FailNextCall(GameErrorCodes.PleaseReturnToMainPage, Methods.Pvp.MakeMatch_MethodName);
         play.Tap("SearchBtn").Tap("Button2").Reply("where your game stands");
         play.Tap("SearchBtn").Tap("Button2").UntilSees("Challenge").AssertBooksAgree();

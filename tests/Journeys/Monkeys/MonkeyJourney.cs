@@ -47,6 +47,7 @@ public abstract class MonkeyJourney(int firstSeed, Troop[] troops, Type[] sights
             using var play = Play.Launch(seed, tutorial: troop.Shape is null);
             monkey = new Monkey(play, random);
             var gremlin = new Gremlin(play, monkey, random, Begin(play, troop, random)) { SpoilsTheLine = random.Next(3) > 0 };
+            play.WaitsForRest = false;
             int errands = 0;
             for (int round = Runs.Count(2, RoundsInLongRun); round > 0; round--)
             {

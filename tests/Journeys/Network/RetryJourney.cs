@@ -13,7 +13,7 @@ public class RetryJourney
         for (int failures = 1; failures < ErrorHandlers.MAX_RETRY; failures++)
         {
             var dialog = play.Find<GenericDialog>();
-            play.Wait(0.5f).Tap(failures % 2 == 0 ? "Try again" : "CloseBtn").Until(() => !dialog.IsAlive());
+            play.Tap(failures % 2 == 0 ? "Try again" : "CloseBtn").Until(() => !dialog.IsAlive());
         }
         play.Until(() => play.CanTap("StartBtn")).StartServer().GoHome();
     }
@@ -29,7 +29,7 @@ public class RetryJourney
         for (int retry = 0; retry < retries; retry++)
         {
             var dialog = play.Find<GenericDialog>();
-            play.Wait(0.5f).Tap("Try again").Until(() => !dialog.IsAlive());
+            play.Tap("Try again").Until(() => !dialog.IsAlive());
         }
         play.UntilSees("have lost step").Wait(0.5f).Look("out-of-step").Tap("OK").GoHome();
     }

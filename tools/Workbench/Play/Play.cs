@@ -15,6 +15,7 @@ public sealed class Play : IDisposable
     static readonly Vector2[] Spots =
         [new(0.5f), new(0.5f, 0.8f), new(0.5f, 0.2f), new(0.2f, 0.5f), new(0.8f, 0.5f), new(0.5f, 0.96f), new(0.5f, 0.04f)];
     static readonly TimeSpan LongestPushWait = TimeSpan.FromSeconds(30);
+    const float StandsStill = 0.1f, LongestSway = 1.5f;
 
     readonly List<string> errors = [], announced = [];
     readonly int seed;
@@ -62,6 +63,9 @@ public sealed class Play : IDisposable
 
     /// <summary>Off, frames pass while a call or a push is under way, as a test of time-outs needs.</summary>
     public bool WaitsForNetwork { get; set; } = true;
+
+    /// <summary>Off, a target is tapped as soon as a finger could reach it, even while it moves.</summary>
+    public bool WaitsForRest { get; set; } = true;
 
     /// <summary>Everything that was logged.</summary>
     public List<string> Lines { get; } = [];
@@ -243,7 +247,7 @@ public sealed class Play : IDisposable
 
     // A target is named as a player would see it: by a text on the screen, or by names of objects from the outside in, each at any
     // depth ("GameMenu/StoryBtn"). "Cell#2" is the third of its name, counted from the top left. Each action waits until a finger
-    // could reach its target.
+    // could reach its target and it stands still.
     public Play Tap(string target) => TapAt(Reach(target));
 
     public Play Tap(SceneObject target) => TapAt(Reach(target));
@@ -336,18 +340,23 @@ public sealed class Play : IDisposable
 
     static bool IsFadedOut(SceneObject? node) => node != null && (node.Get<CanvasGroup>() is { Alpha: 0 } || IsFadedOut(node.Parent));
 
-    Vector2 Reach(string target)
-    {
-        Vector2? point = null;
-        Until(() => (point = Reachable(target)) != null, what: $"\"{target}\" to be within reach");
-        return point!.Value;
-    }
+    Vector2 Reach(string target) => Aim(() => Reachable(target), $"\"{target}\"");
 
-    Vector2 Reach(SceneObject target)
+    Vector2 Reach(SceneObject target) => Aim(() => Reachable(target), $"{target}");
+
+    // A finger waits until the target stands still, but not for long: some things always move.
+    Vector2 Aim(Func<Vector2?> find, string target)
     {
-        Vector2? point = null;
-        Until(() => (point = Reachable(target)) != null, what: $"{target} to be within reach");
-        return point!.Value;
+        Vector2? aim = null;
+        float still = 0, patience = LongestSway;
+        Until(() =>
+        {
+            var (last, now) = (aim, aim = find());
+            if (now is null || !WaitsForRest) return now != null;
+            still = last is { } before && Vector2.Distance(before, now.Value) < 1 ? still + FrameTime : 0;
+            return still >= StandsStill || (patience -= FrameTime) < 0;
+        }, what: $"{target} to be within reach");
+        return aim!.Value;
     }
 
     static Vector2? Reachable(string target) =>

@@ -124,6 +124,17 @@ public class GuildJourney
     }
 
     [Fact]
+    public void Those_for_whom_a_guild_has_no_place_go_on_waiting()
+    {
+        using var play = Start();
+        string guild = play.Me().Found("Teapots", isPublic: false);
+        for (int number = 1; number <= 21; number++) play.NewPlayer($"Guest {number}").Approach(guild, RequestJoinGuild_MethodName);
+        play.OpenGuild().Tap("GuildReqBtn").Wait(1).Tap("BatchViewBtn").Wait(0.4f).Tap("AcceptAllBtn").Reply("Every chair");
+        play.UntilSees("Guest 20").UntilSees("Guest 21").Look("guild-full");
+        Assert.Equal((20, 2, 2), (play.Guild().MemberCount, play.Guild().RequestNumber, Requests));
+    }
+
+    [Fact]
     public void The_page_follows_an_expulsion_a_promotion_and_a_hand_over()
     {
         using var play = Start();

@@ -66,14 +66,13 @@ public sealed class GuildRequests(
     [Method(IgnoreGuildMerge_MethodName)]
     public void IgnoreGuildMerge(Account player, string gId) => Edit(player, guild => guild.Suitors.Remove(gId));
 
-    /// <summary>The earliest first, while places last; the rest are turned down. Answers the new members.</summary>
+    /// <summary>The earliest first, while places last; the rest go on waiting. Answers the new members.</summary>
     [Method(AcceptAllRequests_MethodName)]
     public Dictionary<string, GuildMemberData> AcceptAllRequests(Account player)
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
         var waiting = guild.Applicants.OrderBy(request => request.Value).Select(request => request.Key).ToList();
         var accepted = waiting.FindAll(id => store.Try(() => guilds.Join(guild, id)));
-        IgnoreAllRequests(player);
         return pages.MembersOf(guild).Where(member => accepted.Contains(member.Key)).ToDictionary();
     }
 

@@ -25,16 +25,19 @@ public class GuildRequestsScreen : SceneScreen
     public override void CreateChildren()
     {
         base.CreateChildren();
-        Guilds.GetGuildRequests((code, open) =>
-        {
-            GuildRefusals.ExplainOrLeave(code);
-            if (code == 0) Render(open);
-        });
+        Load(null);
     }
+
+    void Load(Action? shown) => Guilds.GetGuildRequests((code, open) =>
+    {
+        GuildRefusals.ExplainOrLeave(code);
+        if (code != 0 || !this.IsAlive()) return;
+        Render(open);
+        shown?.Invoke();
+    });
 
     void Render(List<GuildRequestModel> open)
     {
-        if (!this.IsAlive()) return;
         Requests.Show(requests = open);
         ShowCount();
     }
@@ -79,14 +82,20 @@ public class GuildRequestsScreen : SceneScreen
     void AnswerAll(bool accept)
     {
         if (requests.TrueForAll(request => request.IsMerge)) return;
-        if (accept) Guilds.ApproveAllGuildRequests(Done);
-        else Guilds.IgnoreAllGuildRequests(success => Done(success, null));
-
-        void Done(bool success, Dictionary<string, GuildMemberModel>? newcomers)
+        if (accept) Guilds.ApproveAllGuildRequests((success, newcomers) =>
         {
             if (!success) return;
-            GuildDetails.AddMembers(newcomers ?? []);
-            Render(requests.FindAll(request => request is { IsMerge: true, IsAnswered: false }));
-        }
+            GuildDetails.AddMembers(newcomers!);
+            Load(ExplainWhoIsLeft);
+        });
+        else Guilds.IgnoreAllGuildRequests(success =>
+        {
+            if (success) Load(null);
+        });
+    }
+
+    void ExplainWhoIsLeft()
+    {
+        if (requests.Exists(request => !request.IsMerge)) GuildRefusals.Explain(GameErrorCodes.GuildIsAlreadyFull);
     }
 }

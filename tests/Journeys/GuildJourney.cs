@@ -90,7 +90,9 @@ public class GuildJourney
     {
         using var play = Start();
         play.Me().Found("Teapots");
-        play.OpenGuild().Tap("ManageBtn").Retype(NameInput, " ").Tap("Save");
+        play.OpenGuild();
+        play.Me().Call(ModifyGuild_MethodName, new() { ["lang"] = 4, ["isP"] = true, ["manifesto"] = "Pour politely", ["bulletin"] = "" });
+        play.Tap("ManageBtn").Wait(0.5f).Retype(NameInput, " ").Tap("Save");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
 
         play.Retype(NameInput, "Teapots").Tap("GuildNoticeInput").Type("<b>Tea at four</b>").Tap("Save").Reply("Save the changes?").Reply("Saved!");
@@ -98,7 +100,7 @@ public class GuildJourney
         play.Tap("Save").Reply("Save the changes?").Reply("Saved!").UntilSees("Kettles");
         play.SkipTime(TimeSpan.FromHours(1)).Tap("ManageBtn").UntilSees("Next new name in 29").Wait(0.5f).Look("guild-edit");
         Assert.False(play.Tap(NameInput).Find<ModifyGuildScreen>().CreateGuildTitleInput.IsFocused);
-        Assert.Equal(("Kettles", "<b>Tea at four</b>"), (play.Guild().Name, play.Guild().Bulletin));
+        Assert.Equal(("Kettles", "<b>Tea at four</b>", "Pour politely"), (play.Guild().Name, play.Guild().Bulletin, play.Guild().Manifesto));
     }
 
     [Fact]

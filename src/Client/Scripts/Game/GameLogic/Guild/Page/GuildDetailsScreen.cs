@@ -43,7 +43,7 @@ public class GuildDetailsScreen : SceneScreen
         base.Init();
         (SceneAtlasKey, IsContentScreen) = ("Guild", true);
         GuildToggles.OnChanged(showAreas);
-        ManageBtn.Click += () => OpenOffice(GuildScreenType.GUILD_Info_Modify_SCREEN);
+        ManageBtn.Click += () => Reload(OpenForm);
         GuildReqBtn.Click += () => OpenOffice(GuildScreenType.GUILD_Requests_SCREEN);
         GuildMembersList.CellSizeCallback = (row, size, _) =>
             row is GuildDetailsModel guild ? size with { Y = guild.IsOwn ? OwnInfoHeight : OtherInfoHeight } : size;
@@ -188,12 +188,19 @@ public class GuildDetailsScreen : SceneScreen
     }
 
     // Members come, go and donate while the page is open. The board goes on as it is, with what failed to be sent.
-    void Reload() => GuildManager.Instance.GetGuildDetails(null, (code, fresh) =>
+    void Reload(Action? shown = null) => GuildManager.Instance.GetGuildDetails(null, (code, fresh) =>
     {
         if (fresh?.Summary.GuildId == GuildDetails!.Summary.GuildId) fresh.ChatsModel = GuildDetails.ChatsModel;
         if (fresh != null) Player.Instance.GuildId = fresh.Summary.GuildId;
         onDetails(code, fresh);
+        if (fresh != null && this.IsAlive()) shown?.Invoke();
     });
+
+    // Saving sends every field, so the form has to start from what the guild's other officer has left there.
+    void OpenForm()
+    {
+        if (ManageBtn.Node.IsActive) OpenOffice(GuildScreenType.GUILD_Info_Modify_SCREEN);
+    }
 
     void onRowClicked(ItemRender cell)
     {

@@ -89,6 +89,40 @@ public sealed class RaidRuleTests : ServerTest
         Assert.Equal(RaidBossState.Clear, Attack(found.Boss.HashId!, StarterDamage).NewState!.Boss!.BossState);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // its finder has gone on to the next
+    public void A_battle_counts_although_the_boss_escaped_meanwhile(bool isFormer)
+    {
+        string boss = RaiseBoss(20), key = Start(boss);
+        Pass(2 * 60 * 60);
+        Assert.Equal(RaidBossState.Escaped, Info.Boss!.BossState);
+        if (isFormer) RaiseBoss(19);
+
+        var tap = player.Call<RaidBossTap>(SecureEndTapRaidBoss_MethodName, Report(boss, key, StarterDamage));
+
+        Assert.Equal((StarterDamage, StarterDamage), (tap.HurtPoint, Info.AccumulatedHp));
+        Assert.Equal(isFormer ? RaidBossState.Living : RaidBossState.Escaped, tap.NewState!.Boss!.BossState);
+    }
+
+    [Fact]
+    public void A_battle_for_a_boss_that_others_felled_meanwhile_gives_its_energy_back_and_no_second_card()
+    {
+        string boss = RaiseBoss(1);
+        int energy = server.Console.CurrentEnergy, cards = player.Account.Cards.Count;
+        string key = Start(boss);
+        server.Get<Store>().Transact(() =>
+        {
+            var mate = server.Get<Store>().Find<Account>(server.Get<People>().All.First().DescId)!;
+            server.Get<RaidBosses>().Wound(mate, turn, server.Get<RaidBosses>().Of(player.Id, turn), int.MaxValue);
+        });
+
+        var tap = player.Call<RaidBossTap>(SecureEndTapRaidBoss_MethodName, Report(boss, key, StarterDamage));
+
+        Assert.Equal((0, RaidBossHurtType.Invalid, RaidBossState.Dying), (tap.HurtPoint, tap.Type, tap.NewState!.Boss!.BossState));
+        Assert.Equal((energy, cards), (server.Console.CurrentEnergy, player.Account.Cards.Count));
+    }
+
     [Fact]
     public void A_retry_does_not_cross_into_the_next_half_and_the_end_stops_all_attacks()
     {

@@ -54,7 +54,9 @@ sealed class RaidBattles(
     public RaidBossTap End(Account player, [Key("p1")] string bossId, [Key("p4")] string key, [Key("p2")] int damage, [Key("p5")] string helperId) =>
         EndShared(player, player.Id, bossId, key, damage, helperId);
 
-    /// <summary>A battle that began in time counts, even when the boss was due to escape meanwhile.</summary>
+    /// <summary>
+    /// A battle that began in time counts, even when the boss has escaped meanwhile. When others have felled it, the energy comes back.
+    /// </summary>
     [Method(SecureEndTapSharedRaidBoss_MethodName)]
     public RaidBossTap EndShared(
         Account player, [Key("p0")] string ownerId, [Key("p1")] string bossId, [Key("p4")] string key, [Key("p2")] int damage,
@@ -63,22 +65,26 @@ sealed class RaidBattles(
         var turn = events.Current(player, EventType.Raid);
         var raid = bosses.Stored(ownerId, turn);
         var open = Battles.Running(player, BattleType.RAID, key);
-        var boss = Living(raid, bossId);
+        var boss = new[] { raid.Boss, raid.FormerBoss }.FirstOrDefault(boss => boss?.Id == bossId && open.Stage == bossId)
+            ?? throw new GameError(GameErrorCodes.InvalidEventBoss);
+        bool isTaken = boss.Hp == 0;
         long honest = battles.Damage(open, damage, open.Times * MostFromFavourites);
-        battles.Close(player, new(BattleType.RAID, Won: honest >= boss.Hp) { Stage = bossId, Key = key, HelperId = helperId });
+        battles.Close(player, new(BattleType.RAID, Won: !isTaken && honest >= boss.Hp) { Stage = bossId, Key = key, HelperId = helperId });
 
         bool isOwn = ownerId == player.Id, isFirstHalf = events.IsFirstHalf(turn);
-        int dealt = bosses.Wound(player, turn, raid, honest), cost = open.Energy;
+        int dealt = bosses.Wound(player, turn, raid, boss, honest), cost = open.Energy;
+        bool isKill = !isTaken && boss.Hp == 0;
+        if (isTaken) energies.Add(player, cost);
         if (boss.FighterId == player.Id) boss.FightEnds = 0;
         if (isOwn && dealt > 0 && boss.Hp > 0) boss.Retry = new(dealt, cost, dealt, isFirstHalf);
-        if (!isOwn && boss.Hp == 0)
+        if (!isOwn && isKill)
             push.Send(ownerId, Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.KillRaidBoss });
         var guild = isOwn || dealt == 0 ? null : guilds.Of(player.Id);
         guild?.Xp += GuildXpPerHelp;
         return new()
         {
-            Reward = CardOf(player, boss),
-            Type = boss.Hp == 0 ? RaidBossHurtType.ValidAndKill : RaidBossHurtType.Valid,
+            Reward = isKill ? CardOf(player, boss) : null,
+            Type = isTaken ? RaidBossHurtType.Invalid : isKill ? RaidBossHurtType.ValidAndKill : RaidBossHurtType.Valid,
             HurtPoint = dealt,
             FirstHalf = isFirstHalf,
             NextCost = cost,

@@ -58,7 +58,7 @@ public sealed class RaidBosses(
     {
         int next = level ?? raid.Boss.Level + (raid.Boss.State == RaidBossState.Escaped ? -1 : 1);
         next = Math.Clamp(next, 1, tables.RaidBossMap.Count);
-        raid.SharedWith = "";
+        (raid.SharedWith, raid.FormerBoss) = ("", raid.Boss);
         raid.Boss = new()
         {
             Id = $"{store.Next("raid boss")}",
@@ -82,9 +82,11 @@ public sealed class RaidBosses(
     }
 
     /// <summary>Takes no more than the boss has left, and gives what it took. Felled by another, it waits for its finder's last blow.</summary>
-    public int Wound(Account attacker, Turn turn, RaidState raid, long damage)
+    public int Wound(Account attacker, Turn turn, RaidState raid, long damage) => Wound(attacker, turn, raid, raid.Boss, damage);
+
+    /// <summary>The same for a boss whose finder may have gone on to the next; its level is lost to them.</summary>
+    public int Wound(Account attacker, Turn turn, RaidState raid, FoundBoss boss, long damage)
     {
-        var boss = raid.Boss;
         int dealt = (int)Math.Min(damage, boss.Hp);
         if (dealt <= 0) return 0;
 
@@ -92,8 +94,10 @@ public sealed class RaidBosses(
         boss.Wounds[attacker.Id] = boss.Wounds.GetValueOrDefault(attacker.Id) + dealt;
         if (boss.Hp == 0)
         {
-            (boss.State, boss.KillerId, boss.Retry, raid.SharedWith) = (RaidBossState.Dying, attacker.Id, null, "");
-            if (attacker.Id == raid.PlayerId) Fell(attacker, raid);
+            (boss.State, boss.KillerId, boss.Retry) = (RaidBossState.Dying, attacker.Id, null);
+            bool isLatest = boss == raid.Boss;
+            if (isLatest) raid.SharedWith = "";
+            if (isLatest && attacker.Id == raid.PlayerId) Fell(attacker, raid);
             else deeds.Tell(attacker, Deed.RaidBossKilled);
         }
         events.Score(attacker, turn, dealt, Stored(attacker.Id, turn).HighestLevel);

@@ -15,6 +15,9 @@ public sealed class RaidState
     /// <summary>Before the first search, one of level 0 that counts as beaten.</summary>
     public FoundBoss Boss { get; set; } = new() { State = RaidBossState.Clear };
 
+    /// <summary>The one before, for whoever is still fighting it.</summary>
+    public FoundBoss? FormerBoss { get; set; }
+
     /// <summary>The guild that may help with the living boss; empty for none.</summary>
     public string SharedWith { get; set; } = "";
 }

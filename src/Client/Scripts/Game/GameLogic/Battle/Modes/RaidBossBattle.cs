@@ -86,7 +86,9 @@ public class RaidBossBattle : EventBattle
         (firstHalf, guildScore) = (tap.FirstHalf, tap.GuildScore);
         hasShared = currentData.IsGuildShareBoss || Raid.RaidModel?.BossShareState != RaidBossShareState.AllowButNotShare;
         handlerStat(parseToStatResult(tap.Reward?.Reward), new(), battleId);
-        HandleBattleResult(winStars, BattleResultModel.ParseRewardInfo(tap.Reward, null));
+        var result = BattleResultModel.ParseRewardInfo(tap.Reward, null);
+        if (tap.Type != RaidBossHurtType.Invalid) HandleBattleResult(winStars, result);
+        else Notices.Insistent("title_notice", "raid_boss_taken_label", "btn_ok").SetButtonCallbacks(() => HandleBattleResult(winStars, result));
     }
 
     protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId)

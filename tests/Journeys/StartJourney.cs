@@ -85,6 +85,15 @@ public class StartJourney
     }
 
     [Fact]
+    public void A_game_closed_while_it_registers_finds_its_player_at_the_next_start()
+    {
+        using var play = Play.Launch().Tap("StartBtn");
+        play.Until(() => play.Console.Players() != ""); // the answer is still on its way
+        Assert.Null(DeviceManager.Instance.Account);
+        Assert.Single(play.Restart().Console.Players().Split('\n'));
+    }
+
+    [Fact]
     public void A_server_that_goes_away_at_any_step_is_asked_again()
     {
         // Each round pulls the plug one request later, on a new machine, until a start gets through untouched.

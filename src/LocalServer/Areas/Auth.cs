@@ -10,13 +10,19 @@ public sealed record Login(string PlayerId, byte[] Salt, byte[] PasswordHash);
 /// <summary>Registers devices and gives them tokens.</summary>
 sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
 {
+    const int UserIdLength = 24;
+
+    /// <summary>A device that asks with the same password again never heard the first answer, and gets the account of that time.</summary>
     [Method(Methods.Auth.RegisterDevice_MethodName)]
-    public DeviceAccount RegisterDevice([Key("passwd")] string password)
+    public DeviceAccount RegisterDevice([Key("passwd")] string password, string? deviceId = null)
     {
         if (password.Length is 0 or > 200) throw new GameError(GameErrorCodes.BadRequest, "a password has 1 to 200 characters");
 
+        string userId = deviceId is null ? NewUserId() : Sessions.Digest($"{deviceId} {password}")[..UserIdLength];
+        if (store.Peek<Login>(userId) is { } known) return new() { userId = userId, aid = known.PlayerId };
+
         var player = newcomers.Welcome();
-        return new() { userId = AddLogin(player.Id, password), aid = player.Id };
+        return new() { userId = AddLogin(player.Id, password, userId), aid = player.Id };
     }
 
     [Method(Methods.Auth.IssueToken_MethodName)]
@@ -32,13 +38,16 @@ sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
     }
 
     /// <summary>One more way into an account; gives its user id.</summary>
-    public string AddLogin(string playerId, string password)
+    public string AddLogin(string playerId, string password) => AddLogin(playerId, password, NewUserId());
+
+    string AddLogin(string playerId, string password, string userId)
     {
-        string userId = RandomNumberGenerator.GetHexString(24, lowercase: true);
         byte[] salt = RandomNumberGenerator.GetBytes(16);
         store.Add(userId, new Login(playerId, salt, Hash(password, salt)));
         return userId;
     }
+
+    static string NewUserId() => RandomNumberGenerator.GetHexString(UserIdLength, lowercase: true);
 
     // Devices make their passwords at random, so few rounds are enough.
     static byte[] Hash(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, 2000, HashAlgorithmName.SHA256, 32);

@@ -14,6 +14,7 @@ public class DeviceManager
     const string KEY_PREFIX = "p_";
     const string ACCOUNT = KEY_PREFIX + "account";
     const string TOKEN = KEY_PREFIX + "token";
+    const string NEW_PASSWORD = KEY_PREFIX + "registering";
     const string A_ID = KEY_PREFIX + "aid";
     const string EXPIRES = KEY_PREFIX + "expires";
 
@@ -50,11 +51,24 @@ public class DeviceManager
         }
     }
 
+    /// <summary>
+    /// For an account that is to be registered. When the game is closed before the answer comes, the next start asks with the same
+    /// password, and the server answers with the account that it has opened already.
+    /// </summary>
+    public static string NewPassword()
+    {
+        if (Secrets.Get(NEW_PASSWORD) is { Length: > 0 } begun) return begun;
+        string password = Guid.NewGuid().ToString();
+        Secrets.Set(NEW_PASSWORD, password);
+        return password;
+    }
+
     /// <summary>Never replaces an account: that would lose the player's game.</summary>
     public bool SaveUidAndPassword(string uid, string password)
     {
         if (Account != null) return false;
         Secrets.Set(ACCOUNT, $"{uid}|{password}");
+        Secrets.Delete(NEW_PASSWORD);
         Save();
         return true;
     }

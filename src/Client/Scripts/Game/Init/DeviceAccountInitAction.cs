@@ -18,7 +18,8 @@ public class DeviceAccountInitAction : InitAction
         if (device.Account != null) yield break;
 
         bool complete = false;
-        string password = Guid.NewGuid().ToString();
+        string password = "";
+        if (!Keep(() => password = DeviceManager.NewPassword())) yield return Halt();
         JRPC.CallPublic<Rpc.DeviceAccount?>(RegisterDevice_MethodName, new()
         {
             [RegisterDevice_Param_password] = password,
@@ -29,18 +30,18 @@ public class DeviceAccountInitAction : InitAction
         }).Subscribe(answer =>
         {
             if (answer?.userId is not { Length: > 0 } userId) GiveUp("the server named no account");
-            else complete = Keep(userId, password);
+            else complete = Keep(() => DeviceManager.Instance.SaveUidAndPassword(userId, password));
         }, error => GiveUp(error.Message));
         while (!complete) yield return null;
     }
 
     static string Shortened(string path) => Path.GetRelativePath(Path.Join(Folders.Persistent, ".."), path);
 
-    bool Keep(string userId, string password)
+    bool Keep(Action save)
     {
         try
         {
-            DeviceManager.Instance.SaveUidAndPassword(userId, password);
+            save();
             return true;
         }
         catch (IOException error)

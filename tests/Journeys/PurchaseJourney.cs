@@ -5,7 +5,7 @@ namespace Pembra.Tests;
 
 public sealed class PurchaseJourney
 {
-    const string BadNews = "couldn't be finished", Pending = "still being checked";
+    const string BadNews = "couldn't be finished", Pending = "still being checked", Party = "hollants.pembraprod.summon_party";
 
     static List<string> Packs(Play play) => [.. play.Find<CashBuyScreen>().ItemList.getDataProvider().Select(row => ((IapItemConfig)row).DescId)];
 
@@ -95,6 +95,22 @@ public sealed class PurchaseJourney
         play.Until(() => TimeSpan.Parse(banner.TimeField.text) == left - TimeSpan.FromSeconds(2), 3);
         play.Pay("PromosSnap").AcceptGoods().AssertBooksAgree();
         Assert.Contains("8", Player.Instance.BannerIds);
+    }
+
+    [Fact]
+    public void Ten_summons_that_arrive_during_a_drama_are_shown_after_it()
+    {
+        using var play = Play.Start().UntilStoreOpens();
+        play.OpenEpisodes("9").StartEpisode("9").Find<DramaScreen>();
+        var (signedData, signature) = new Receipt("t1", Party, play.Account.Id, 0).Sign(Deployment.Current.SimulatedStorePrivateKey);
+        NativeBridge.SendMessage(StoreController.MessageReceiverGO, StoreConstants.ON_PURCHASE_SUCCESS,
+            Json.Write(new { storeFrontType = "GoogleStoreFront", itemSku = Party, transactionId = "t1", signedData, signature }));
+        play.AcceptGoods().Wait(1);
+        Assert.Equal((GameState.GAME_DRAMA, true), (Game.Instance.CurrentState, play.Shows<DramaScreen>()));
+
+        play.PlayOn(() => Game.Instance.CurrentState == GameState.GAME_GACHA).SkipSummon();
+        Assert.True(play.CanTap("homeBtn"));
+        play.AssertBooksAgree();
     }
 
     [Theory]

@@ -72,9 +72,15 @@ public class IapHelper : SceneSingleton<IapHelper>
         void Accept()
         {
             Player.Instance.HandlerRewards(change, null, nameof(ChangeReason.Iap), isFree: false);
-            bool isFighting = BattleManager.Exists; // a late purchase must not carry the player out of a battle
-            if (change.ExtraAction == ExtraAction.ShowAsGacha && !isFighting) CashGachaHelper.ShowCashGacha(change, isFromBanner: true);
+            if (change.ExtraAction == ExtraAction.ShowAsGacha) Instance.StartRoutine(ShowSummons(change));
         }
+    }
+
+    // A late purchase must not carry the player out of a battle, a drama or a merge: these give the menu bar back when they end.
+    static IEnumerator ShowSummons(UserPropertiesChange change)
+    {
+        while (!Game.Instance.GameMenuInstance.Node.IsActive || PopupManager.Instance.AnyOpenDialogs()) yield return null;
+        CashGachaHelper.ShowCashGacha(change, isFromBanner: true);
     }
 
     static void trackRevenueEvent(string sku, string transactionId)

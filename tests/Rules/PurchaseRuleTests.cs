@@ -14,8 +14,9 @@ public sealed class PurchaseRuleTests : ServerTest
 
     IapInit Lists => Call(GetItemIdsV2_MethodName).DataAsObject<IapInit>();
 
-    (string Text, string Signature) Paid(string id, string sku, string? key = null) =>
-        new Receipt(id, sku, server.Console.Account.Id, 0).Sign(key ?? Deployment.Current.SimulatedStorePrivateKey);
+    (string Text, string Signature) Paid(string id, string sku, string? key = null, string? promise = null) =>
+        new Receipt(id, sku, server.Console.Account.Id, now.ToUnixTimeMilliseconds(), promise)
+            .Sign(key ?? Deployment.Current.SimulatedStorePrivateKey);
 
     /// <summary>The status, which is 0 for success.</summary>
     int Verify(string id, string sku, (string? Text, string? Signature) receipt)
@@ -34,9 +35,14 @@ public sealed class PurchaseRuleTests : ServerTest
 
     RawResponse Grant(string id) => Call(Grant_MethodName, $"{{'transactionId':'{id}'}}");
 
-    List<string> Buy(string id, string sku)
+    string? Order(string sku) =>
+        Call(PrePlaceOrder_MethodName, $"{{'itemSku':'{sku}'}}").DataAsObject<Dictionary<string, string>>()[Receipt.PromiseKey];
+
+    List<string> Buy(string id, string sku) => Redeem(id, sku, Paid(id, sku));
+
+    List<string> Redeem(string id, string sku, (string, string) receipt)
     {
-        Assert.Equal(0, Verify(id, sku, Paid(id, sku)));
+        Assert.Equal(0, Verify(id, sku, receipt));
         return Grant(id).DataAsObject<UserPropertiesChange>().Reward!;
     }
 
@@ -105,14 +111,37 @@ public sealed class PurchaseRuleTests : ServerTest
     }
 
     [Fact]
-    public void A_promotion_that_was_ordered_in_time_is_kept()
+    public void Each_order_brings_what_it_promised_however_late_its_receipt_and_whatever_was_ordered_since()
     {
-        string order = $"{{'itemSku':'{Chest}','promoId':'2'}}";
+        string promotion = $"{{'itemSku':'{Chest}','promoId':'2'}}";
         now += TimeSpan.FromDays(2);
-        Assert.True(Call(PrePlaceOrder_MethodName, order).Success);
+        var paid = Paid("t1", Chest, promise: Order(Chest));
+        string? unpaid = Order(Chest);
         now += TimeSpan.FromDays(1);
-        Assert.Equal(GameErrorCodes.IapPromotionNotAvailable, Refused(PrePlaceOrder_MethodName, order).Code());
-        Assert.Equal(["gold[2000]"], Buy("t1", Chest));
-        Assert.Equal(["gold[1450]"], Buy("t2", Chest));
+        Assert.Equal(GameErrorCodes.IapPromotionNotAvailable, Refused(PrePlaceOrder_MethodName, promotion).Code());
+        string? ordinary = Order(Chest);
+        Assert.Equal(["gold[60]"], Redeem("t2", Pinch, Paid("t2", Pinch, promise: unpaid)));
+        Assert.Equal(["gold[2000]"], Redeem("t1", Chest, paid));
+        Assert.Equal(["gold[1450]"], Redeem("t3", Chest, Paid("t3", Chest, promise: ordinary)));
+
+        // An order of an earlier version has no number, and neither has its receipt.
+        server.Console.Edit(player => player.PromisedRewards[Chest] = "gold[2000]");
+        Assert.Equal(["gold[2000]"], Buy("t4", Chest));
+        Assert.Equal(["gold[1450]"], Buy("t5", Chest));
+    }
+
+    [Fact]
+    public void A_late_receipt_uses_up_the_day_on_which_it_was_paid()
+    {
+        var yesterday = Paid("t1", Daily);
+        now += TimeSpan.FromDays(1);
+        Redeem("t1", Daily, yesterday);
+        Assert.Contains(Daily, Lists.ActiveItemIds!);
+
+        var older = Paid("t2", Daily);
+        now += TimeSpan.FromDays(1);
+        Buy("t3", Daily);
+        Redeem("t2", Daily, older);
+        Assert.DoesNotContain(Daily, Lists.ActiveItemIds!);
     }
 }

@@ -5,7 +5,10 @@ namespace Pembra.Server;
 
 public sealed partial class Account
 {
-    /// <summary>What the latest order of each product promised, by product id, until its receipt comes; written by Purchases.</summary>
+    /// <summary>
+    /// What each order promised until its receipt comes, by product id and the order's number; those of earlier versions have no number.
+    /// Written by Purchases.
+    /// </summary>
     public Dictionary<string, string> PromisedRewards { get; set; } = [];
 }
 
@@ -22,6 +25,8 @@ public sealed record Purchase(string PlayerId, string Sku, string Reward, long V
 /// </summary>
 sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers offers, Rewards rewards, Mishaps mishaps)
 {
+    const int MostPromises = 100; // most orders are never paid
+
     [Method(GetItemIdsV2_MethodName)]
     public IapInit GetItemIdsV2(Account player)
     {
@@ -45,8 +50,10 @@ sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers
         if (promoId != null && promoId != offers.PromotionOf(player, product)?.DescId)
             throw new GameError(GameErrorCodes.IapPromotionNotAvailable);
 
-        player.PromisedRewards[itemSku] = RewardNow(player, product);
-        return [];
+        string number = $"{store.Next("order")}";
+        player.PromisedRewards[PromiseId(itemSku, number)] = RewardNow(player, product);
+        if (player.PromisedRewards.Count > MostPromises) player.PromisedRewards.Remove(player.PromisedRewards.Keys.First());
+        return new() { [Receipt.PromiseKey] = number };
     }
 
     [Method(VerifyTransaction_MethodName)]
@@ -62,9 +69,9 @@ sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers
         if (store.Peek<Purchase>(transactionId) != null) return new() { success = true };
         if (offers.Product(itemSku) is not { } product) return new() { status = VerifyResult.Undecided };
 
-        player.PromisedRewards.Remove(itemSku, out string? promised);
+        player.PromisedRewards.Remove(PromiseId(itemSku, paid.Promise), out string? promised);
         store.Add(transactionId, new Purchase(player.Id, itemSku, promised ?? RewardNow(player, product), clock.Seconds));
-        player.LastPurchases[itemSku] = new(clock.Seconds, clock.DayOf(player));
+        offers.Count(player, itemSku, Math.Min(paid.PurchaseTime / 1000, clock.Seconds));
         return new() { success = true };
     }
 
@@ -78,6 +85,8 @@ sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers
         purchase.IsGranted = true;
         return rewards.Grant(player, purchase.Reward, ChangeReason.Iap);
     }
+
+    static string PromiseId(string itemSku, string? number) => number is null ? itemSku : $"{itemSku} {number}";
 
     string RewardNow(Account player, IapItemConfig product) => offers.PromotionOf(player, product)?.Reward ?? product.Reward;
 }

@@ -4,7 +4,7 @@ namespace Pembra.Server;
 
 public sealed partial class Account
 {
-    /// <summary>The latest purchase of each of the store's products, by product id; written by Purchases.</summary>
+    /// <summary>The latest purchase of each of the store's products, by product id; written by Offers.</summary>
     public Dictionary<string, LastPurchase> LastPurchases { get; set; } = [];
 }
 
@@ -30,6 +30,13 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     /// <summary>When each product that comes once a day was last bought, in unix seconds.</summary>
     public Dictionary<string, long> DailyPurchases(Account player) => player.LastPurchases
         .Where(last => Product(last.Key)?.Variation == IapVariation.DailyOnce).ToDictionary(last => last.Key, last => last.Value.Seconds);
+
+    /// <summary>A purchase uses up the day on which it was paid, however late its receipt comes.</summary>
+    public void Count(Account player, string sku, long paidAt)
+    {
+        if (player.LastPurchases.GetValueOrDefault(sku)?.Seconds > paidAt) return;
+        player.LastPurchases[sku] = new(paidAt, ServerClock.DayOf(player, paidAt));
+    }
 
     static ECDsa? ReadKey(string text)
     {

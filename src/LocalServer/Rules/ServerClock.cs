@@ -21,7 +21,10 @@ public sealed class ServerClock(Func<DateTimeOffset>? source)
     public static ZonedDateTime At(long seconds) => ZonedDateTime.ZonedFromUnixTime(seconds, ZonedDateTime.ServerZone);
 
     /// <summary>The date on the player's own calendar.</summary>
-    public DateOnly DayOf(Account player) => DateOnly.FromDateTime(Now.UtcDateTime.AddMinutes(player.UtcOffsetMinutes));
+    public DateOnly DayOf(Account player) => DayOf(player, Seconds);
+
+    public static DateOnly DayOf(Account player, long seconds) =>
+        DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime.AddMinutes(player.UtcOffsetMinutes));
 
     public bool IsToday(long seconds) => Zoned.isTheSameDay(At(seconds));
 }

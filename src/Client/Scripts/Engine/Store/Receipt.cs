@@ -6,8 +6,12 @@ namespace Pembra;
 
 /// <summary>The store's word that this player has paid for this product. It travels as JSON, beside an ECDSA signature of that text.</summary>
 /// <param name="PurchaseTime">In unix milliseconds.</param>
-public sealed record Receipt(string OrderId, string ProductId, string PlayerId, long PurchaseTime)
+/// <param name="Promise">The number under which the game's server has noted what this order shall bring; earlier versions had none.</param>
+public sealed record Receipt(string OrderId, string ProductId, string PlayerId, long PurchaseTime, string? Promise = null)
 {
+    /// <summary>Where the number stands among the properties that an order takes to the store.</summary>
+    public const string PromiseKey = "promise";
+
     /// <param name="privateKey">PKCS #8 in base 64.</param>
     public (string Text, string Signature) Sign(string privateKey)
     {

@@ -54,7 +54,7 @@ public class SimulatedStore : Component
         if (Product(sku) is not { } product) Refuse(request, "unknown", "the store has no such product");
         else if (IsOpen(sku)) Refuse(request, "owned", "the last purchase of this product is still open");
         else SimulatedStoreSheet.Show(product, PriceText(product),
-            confirmed: () => CallAfter(ThinkingTime, () => Pay(sku, request)),
+            confirmed: () => CallAfter(ThinkingTime, () => Pay(sku, request, PromiseIn(additionalProperties))),
             cancelled: () => Send(ON_PURCHASE_CANCELLED, Message(request)));
     }
 
@@ -96,7 +96,10 @@ public class SimulatedStore : Component
 
     bool IsOpen(string sku) => OpenFiles.Any(path => File.ReadAllText(path).Contains($"\"{ITEM_SKU}\":{Json.Write(sku)}"));
 
-    void Pay(string sku, Dictionary<string, object> request)
+    static string? PromiseIn(string properties) =>
+        Json.Read<Dictionary<string, object?>?>(properties)?.GetValueOrDefault(Receipt.PromiseKey)?.ToString();
+
+    void Pay(string sku, Dictionary<string, object> request, string? promise)
     {
         string key = Deployment.Current.SimulatedStorePrivateKey;
         if (key == "" || Settings.GetInt(DeclinesKey) == 1)
@@ -105,7 +108,7 @@ public class SimulatedStore : Component
             return;
         }
 
-        var receipt = new Receipt(NewId(), sku, playerId!, new DateTimeOffset(Clock.UtcNow).ToUnixTimeMilliseconds());
+        var receipt = new Receipt(NewId(), sku, playerId!, new DateTimeOffset(Clock.UtcNow).ToUnixTimeMilliseconds(), promise);
         var (text, signature) = receipt.Sign(key);
         string message = Message(new(request)
         {

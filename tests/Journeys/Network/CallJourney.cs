@@ -167,6 +167,15 @@ public class CallJourney
         Press(Retry);
         Assert.Equal(5, game.Server.Console.Account.Strength);
         Assert.Equal(["str"], parameters.Keys);
+
+        // A new token doesn't win the account back from the device that has taken it over.
+        game.Server.Console.OtherDevice();
+        game.Server.Console.Date(DateTimeOffset.UtcNow.AddDays(60));
+        JRPC.Call("user.updateStr", parameters);
+        Until(() => Shows(Retry));
+        BareGame.Step();
+        Press(Retry);
+        Until(() => Shows("error_PlayerLoginOnAnotherDevice"));
     }
 
     [Theory]

@@ -26,7 +26,7 @@ sealed class Chats(
     }
 
     /// <summary>Answers the message's id.</summary>
-    [Method(SendMessageTo_MethodName)]
+    [Method(SendMessageTo_MethodName, IsQuiet = true)]
     public int SendMessageTo(Account player, string fid, string text)
     {
         if (string.IsNullOrWhiteSpace(text) || text.Length > ChatLine.MaxLength || text.Any(char.IsControl))

@@ -46,11 +46,11 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
     [Method(GetMember_MethodName)]
     public Dictionary<string, GuildMemberData> GetMember(Account player, string? gId) => MembersOf(Named(player, gId));
 
-    [Method(GetOlderMsgFromGuildBbs_MethodName)]
+    [Method(GetOlderMsgFromGuildBbs_MethodName, IsQuiet = true)]
     public GuildBbs GetOlderMsgFromGuildBbs(Account player, long mId) =>
         board.Page(Current(player), player.Language, mId <= 0 ? long.MaxValue : mId);
 
-    [Method(InsertMsgToGuildBbs_MethodName)]
+    [Method(InsertMsgToGuildBbs_MethodName, IsQuiet = true)]
     public long InsertMsgToGuildBbs(Account player, string msg)
     {
         var guild = Current(player);

@@ -34,7 +34,7 @@ sealed class Meta(Editions editions, Mishaps mishaps)
         return version;
     }
 
-    [Method(Methods.Log.Debug_MethodName)]
+    [Method(Methods.Log.Debug_MethodName, IsQuiet = true)]
     public void Debug(Account player, List<LogEntry> logs)
     {
         foreach (string line in logs.Take(50).Select(entry => $"{entry.cat}: {entry.msg}"))

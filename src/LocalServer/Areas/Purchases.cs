@@ -56,7 +56,7 @@ sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers
         return new() { [Receipt.PromiseKey] = number };
     }
 
-    [Method(VerifyTransaction_MethodName)]
+    [Method(VerifyTransaction_MethodName, IsQuiet = true)]
     public VerifyResult VerifyTransaction(
         Account player, PlatformSku platform, string itemSku, string transactionId, string? receipt = null, string? signature = null)
     {

@@ -13,7 +13,7 @@ public sealed partial class Account
 sealed class Routines(
     GameTables tables, ServerClock clock, Calendar calendar, Levels levels, Battles battles, Spoils spoils, RaidBosses raidBosses, Deeds deeds)
 {
-    [Method(Load_MethodName)]
+    [Method(Load_MethodName, IsQuiet = true)]
     public Dictionary<string, RoutineInfo> Load(Account player)
     {
         var now = LocalTime(player);

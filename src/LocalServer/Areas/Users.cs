@@ -49,7 +49,7 @@ sealed class Users(
         return new() { Reward = gift, LoginDays = player.LoginDays };
     }
 
-    [Method(Methods.User.Refresh_MethodName)]
+    [Method(Methods.User.Refresh_MethodName, IsQuiet = true)]
     public UserRefresh Refresh(Account player) => new()
     {
         Wallet = Wallets.Balances(player),

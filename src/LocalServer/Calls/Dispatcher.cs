@@ -73,14 +73,16 @@ public sealed class Dispatcher(
         if (player != null) energies.FollowClock(player);
         var results = request.Calls.ConvertAll(call => JsonSerializer.SerializeToElement(
             mishaps.ReadyAnswer ?? call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
-        var answer = new { d = request.IsBatch ? results : (object)results[0], ext = player is null ? null : TakeSideData(player) };
+        bool mayGoUnheard = !request.IsBatch && request.Calls[0].Method.IsQuiet;
+        var answer = new { d = request.IsBatch ? results : (object)results[0], ext = player is null ? null : TakeSideData(player, mayGoUnheard) };
         return JsonSerializer.SerializeToUtf8Bytes(answer, WithoutNulls);
     }
 
-    static Dictionary<string, JsonElement>? TakeSideData(Account player)
+    static Dictionary<string, JsonElement>? TakeSideData(Account player, bool mayGoUnheard)
     {
-        if (player.SideData.Count == 0) return null;
         var due = player.SideData.Keys.Except(OneAtATime.Where(player.SideData.ContainsKey).Skip(1)).ToList();
+        if (mayGoUnheard) due.RemoveAll(entry => entry != ClientEventType.RenewToken); // which every call is told anew
+        if (due.Count == 0) return null;
         var taken = due.ToDictionary(entry => $"{entry}", entry => player.SideData[entry]);
         due.ForEach(entry => player.SideData.Remove(entry));
         return taken;

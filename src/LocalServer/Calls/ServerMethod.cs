@@ -12,6 +12,9 @@ namespace Pembra.Server;
 public sealed class MethodAttribute(string name) : Attribute
 {
     public string Name => name;
+
+    /// <summary>The client calls it in passing and doesn't ask again when the answer is lost, so side data waits for another call.</summary>
+    public bool IsQuiet { get; init; }
 }
 
 /// <summary>The key under which a parameter travels, where that would make a poor name: <c>[Key("p6")] int stars</c>.</summary>
@@ -32,15 +35,16 @@ public sealed class ServerMethod
     public static IReadOnlyDictionary<string, ServerMethod> All { get; } = typeof(ServerMethod).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
         .SelectMany(method => method.GetCustomAttributes<MethodAttribute>(),
-            (method, mark) => (mark.Name, Method: new ServerMethod(method)))
+            (method, mark) => (mark.Name, Method: new ServerMethod(method, mark.IsQuiet)))
         .ToDictionary(entry => entry.Name, entry => entry.Method);
 
     internal bool NeedsPlayer { get; }
+    internal bool IsQuiet { get; }
     internal Type Area => method.DeclaringType!;
 
-    ServerMethod(MethodInfo method)
+    ServerMethod(MethodInfo method, bool isQuiet)
     {
-        this.method = method;
+        (this.method, IsQuiet) = (method, isQuiet);
         var nullability = new NullabilityInfoContext();
         parameters = Array.ConvertAll(method.GetParameters(),
             info => new Parameter(info, info.GetCustomAttribute<KeyAttribute>()?.Name ?? info.Name!, nullability.Create(info)));

@@ -237,12 +237,13 @@ public class CallJourney
         game.Server.Console.Energy(3);
         List<string> events = [];
         JRPC.Instance.ServerResponseExtra += extra => events.AddRange(extra.Keys);
-        for (int i = 0; i < 3; i++)
+        // The answer to a refresh may go unheard, so nothing rides on it.
+        foreach (string method in new[] { "user.refresh", "user.autoLoad", "user.autoLoad", "user.autoLoad" })
         {
-            JRPC.Call("user.refresh", null, (_, _) => events.Add("answer"), lockScreen: false);
+            JRPC.Call(method, null, (_, _) => events.Add(method), lockScreen: false);
             BareGame.Step();
         }
-        Assert.Equal(["answer", "SyncEnergy", "answer", "GuildMessage", "answer"], events);
+        Assert.Equal(["user.refresh", "user.autoLoad", "SyncEnergy", "user.autoLoad", "GuildMessage", "user.autoLoad"], events);
     }
 
     [Fact]

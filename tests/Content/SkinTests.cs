@@ -20,6 +20,7 @@ public sealed class SkinTests : IDisposable
     [InlineData("atlas A\nx 20 border=10 : box sun", "between its borders")]
     [InlineData("atlas A\nx{1|2} 20 : box {sun|sky|leaf}", "expected 2 choices")]
     [InlineData("atlas A\nx{|} 20 : box sun", "drawn already")]
+    [InlineData("atlas A\nx 80x20 : words Oops sun at=0,10", "letters of \"x\" are cut off")]
     public void A_wrong_sprite_is_refused_with_file_and_line(string source, string complaint)
     {
         bakery.Write("skin/new.txt", source);

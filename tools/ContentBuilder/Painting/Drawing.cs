@@ -40,7 +40,21 @@ public sealed class Drawing(string name, Place place, SKSize size)
         using var surface = SKSurface.Create(new SKImageInfo((int)size.Width * Density, (int)size.Height * Density, SKColorType.Rgba8888));
         surface.Canvas.Scale(Density);
         Paint(surface.Canvas);
-        return surface.Snapshot();
+        var image = surface.Snapshot();
+        if (Strokes.All(stroke => stroke.IsLettering) && IsCutOff(image)) throw new ContentException(place, $"the letters of \"{name}\" are cut off");
+        return image;
+    }
+
+    /// <summary>Whether anything solid touches an edge.</summary>
+    static bool IsCutOff(SKImage image)
+    {
+        const byte Solid = 100;
+        using var pixels = image.PeekPixels();
+        var (right, bottom) = (image.Width - 1, image.Height - 1);
+        return Enumerable.Range(0, image.Width).Any(x => IsSolid(x, 0) || IsSolid(x, bottom))
+            || Enumerable.Range(0, image.Height).Any(y => IsSolid(0, y) || IsSolid(right, y));
+
+        bool IsSolid(int x, int y) => pixels.GetPixelColor(x, y).Alpha > Solid;
     }
 
     internal void Paint(SKCanvas canvas)

@@ -7,6 +7,9 @@ namespace Pembra.Content;
 // Words that are pictures: logos and banners.
 static partial class Painters
 {
+    /// <summary>Kept free round the words: what touches the edge of its picture looks cut off.</summary>
+    const float Spare = 1;
+
     /// <summary>One line, as large as fits, in the middle or on the left. Line is the outline's share of the height.</summary>
     public static void Words(SKCanvas canvas, SKRect box, string text, SKColor[] colours, SKColor? edge = null, float line = 0.11f,
         string face = "Rounded", bool left = false)
@@ -14,6 +17,7 @@ static partial class Painters
         using var font = FontBaker.FontOf(face);
         var path = font.GetTextPath(text);
         var bounds = path.TightBounds;
+        box = box.Inset(Spare);
         var outline = box.Height * line;
         var scale = MathF.Min((box.Width - 2 * outline) / bounds.Width, (box.Height - 2.6f * outline) / bounds.Height);
         path.Transform(SKMatrix.CreateTranslation(-bounds.MidX, -bounds.MidY).PostConcat(SKMatrix.CreateScale(scale, scale)));
@@ -27,14 +31,26 @@ static partial class Painters
     /// <summary>Plump toy letters that dance, each in the next tone, on a white sticker.</summary>
     public static void Letters(SKCanvas canvas, SKRect box, string text, Ramp[] tones, string face = "Rounded")
     {
-        const float Gap = 2, Margin = 14;
-        var (swell, lip, height) = Ascii.IsValid(text) ? (3f, 4f, 124) : (0.3f, 2f, 140); // eastern letters are taller and would clog
+        const float Gap = 2, Sticker = 11.5f, Drop = 4, UsualHeight = 124;
+        var (swell, lip) = Ascii.IsValid(text) ? (3f, 4f) : (0.3f, 2f); // eastern letters would clog
         using var font = FontBaker.FontOf(face);
         var widths = text.Select(letter => font.MeasureText($"{letter}") + Gap).ToArray();
-        canvas.Scale(MathF.Min(box.Width / (widths.Sum() + 2 * Margin), box.Height / height));
 
-        EachLetter((path, _) => Plump(path, 4, [White], 11.5f));
-        EachLetter((path, _) => Plump(path, 0, [White], 11.5f));
+        // A picture of one letter stands beside its neighbours, so all are of one size unless they reach further than usual.
+        var drawn = SKRect.Create(0, -UsualHeight / 2, 0, UsualHeight);
+        for (var i = 0; i < text.Length; i++)
+        {
+            using var path = LetterPath(i);
+            path.Transform(PlaceOf(i));
+            var reach = SKRect.Inflate(path.TightBounds, Sticker, Sticker);
+            drawn = SKRect.Union(drawn, reach with { Bottom = reach.Bottom + Drop });
+        }
+        box = box.Inset(Spare);
+        canvas.Scale(MathF.Min(box.Width / drawn.Width, box.Height / drawn.Height));
+        canvas.Translate(-drawn.MidX, -drawn.MidY);
+
+        EachLetter((path, _) => Plump(path, Drop, [White], Sticker));
+        EachLetter((path, _) => Plump(path, 0, [White], Sticker));
         EachLetter((path, _) => Plump(path, 4.5f, [Ink], 7));
         EachLetter((path, tone) =>
         {
@@ -46,13 +62,22 @@ static partial class Painters
             canvas.Oval(-8, path.TightBounds.Top, 44, 17, White.Fade(0.4f));
         });
 
+        SKPath LetterPath(int index) => font.GetTextPath($"{text[index]}", new SKPoint(-widths[index] / 2, 34));
+
+        SKMatrix PlaceOf(int index)
+        {
+            var x = widths[..index].Sum() + widths[index] / 2 - widths.Sum() / 2;
+            return SKMatrix.CreateRotationDegrees(index % 2 * 9 - 5).PostConcat(SKMatrix.CreateTranslation(x, index % 2 * 5 - 3));
+        }
+
         void EachLetter(Action<SKPath, Ramp> paint)
         {
             for (var i = 0; i < text.Length; i++)
             {
-                using var path = font.GetTextPath($"{text[i]}", new SKPoint(-widths[i] / 2, 34));
-                var x = widths[..i].Sum() + widths[i] / 2 - widths.Sum() / 2;
-                canvas.At(x, i % 2 * 5 - 3, 1, i % 2 * 9 - 5, () => paint(path, tones[i % tones.Length]));
+                using var path = LetterPath(i);
+                using var letter = new SKAutoCanvasRestore(canvas);
+                canvas.Concat(PlaceOf(i));
+                paint(path, tones[i % tones.Length]);
             }
         }
 

@@ -17,6 +17,9 @@ sealed class Stroke(string text, MethodInfo painter, object?[] arguments)
     public string Recipe =>
         text + string.Concat(arguments.Select(given => given switch { Drawing part => part.Recipe, Silhouette shape => shape.Recipe, _ => "" }));
 
+    /// <summary>Whether it paints nothing but words.</summary>
+    public bool IsLettering => painter.Name is nameof(Painters.Words) or nameof(Painters.Letters);
+
     public IEnumerable<Portrait> Portraits => arguments.OfType<Portrait>().Concat(arguments.OfType<Drawing>().SelectMany(part => part.Portraits));
 
     public void Paint(SKCanvas canvas, float shift)

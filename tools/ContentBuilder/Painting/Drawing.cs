@@ -60,9 +60,6 @@ public sealed class Drawing(string name, Place place, SKSize size)
     internal void Paint(SKCanvas canvas)
     {
         float[] shifts = Tiles ? [0, -size.Width, size.Width] : [0];
-        foreach (var stroke in Strokes)
-        {
-            foreach (var shift in shifts) stroke.Paint(canvas, shift);
-        }
+        foreach (var stroke in Strokes) stroke.Paint(canvas, shifts);
     }
 }

@@ -22,11 +22,12 @@ sealed class Stroke(string text, MethodInfo painter, object?[] arguments)
 
     public IEnumerable<Portrait> Portraits => arguments.OfType<Portrait>().Concat(arguments.OfType<Drawing>().SelectMany(part => part.Portraits));
 
-    public void Paint(SKCanvas canvas, float shift)
+    /// <param name="shifts">How far to the side it is painted again. Each spot's copies follow one another, so that all edges overlap alike.</param>
+    public void Paint(SKCanvas canvas, float[] shifts)
     {
         var box = SKRect.Create(-Size.Width / 2, -Size.Height / 2, Size.Width, Size.Height);
         using var veil = new SKPaint { Color = SKColors.White.Fade(Alpha) };
-        foreach (var spot in Spots)
+        foreach (var (spot, shift) in Spots.SelectMany(spot => shifts.Select(shift => (spot, shift))))
         {
             var before = Alpha < 1 ? canvas.SaveLayer(veil) : canvas.Save();
             canvas.Translate(spot.X + shift, spot.Y);

@@ -100,9 +100,13 @@ public class MonsterModelComponent : Component
         if (Node.Get<WorldBossCenterComponent>()?.Center is { } center) Attaches[AttachmentPoint.Attach_Center] = center;
     }
 
+    /// <summary>Its shadow lies in a ring of its side's colour, since the same monster may stand on both sides.</summary>
     public void CreateShadow(bool isEnemy)
     {
-        if (!IsWorldBoss) Template.Load("Monsters/MonsterShadow").Instantiate(Node.Parent);
+        if (IsWorldBoss) return;
+        var shadow = Template.Load("Monsters/MonsterShadow").Instantiate(Node.Parent);
+        shadow.Child("Team")!.SetActive(!isEnemy);
+        shadow.Child("Enemy")!.SetActive(isEnemy);
     }
 
     /// <summary>True for the centre, where an effect stands beside the model instead of following a bone.</summary>

@@ -157,20 +157,10 @@ public class RaidBossBattle : EventBattle
         else
         {
             currentBattleResult = BattleResultModel.ParseRewardInfo(retry.KillReward, null);
-            TakeTheField();
+            manager.RemoveMonsters(isEnemy: true);
+            LineUpWinners();
             ShowEndView(isWin: true);
         }
-    }
-
-    // The field has stood still since the time ran out.
-    void TakeTheField()
-    {
-        manager.RemoveMonsters(isEnemy: true);
-        BattleManager.ClearVFX();
-        DamageLabel.ClearAllDamage();
-        manager.ChangeForceSpeed(1);
-        manager.ResumeBattle();
-        LineUpWinners();
     }
 
     void HandleCloseLogic()

@@ -81,8 +81,22 @@ public partial class WaveBattle
         MusicManager.ClearMusic();
         MusicManager.PlayUISound(stars < 0 ? "UI_battle_lose" : "UI_battle_win");
         manager.HUD?.SlideAway();
-        if (stars < 0) ShowBattleLoseAnimations();
+        if (stars < 0)
+        {
+            EndTheFight();
+            ShowBattleLoseAnimations();
+        }
         else ShowBattleWinAnimations();
+    }
+
+    /// <summary>Whoever is left lets go and breathes behind the result, also when the clock has stopped them in the middle of a blow.</summary>
+    void EndTheFight()
+    {
+        BattleManager.ClearVFX();
+        DamageLabel.ClearAllDamage();
+        foreach (var unit in Units.Monsters.Values.Where(unit => !unit.Dead).ToList()) unit.StopFighting();
+        manager.ChangeForceSpeed(1);
+        manager.ResumeBattle();
     }
 
     protected virtual void ShowBattleWinAnimations() => PlayWinMonsterAnimations();

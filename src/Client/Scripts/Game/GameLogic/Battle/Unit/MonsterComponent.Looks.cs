@@ -51,6 +51,18 @@ public partial class MonsterComponent
         Play(MonsterAnimationState.Win);
     }
 
+    /// <summary>It stands at ease, rid of all effects.</summary>
+    public void StopFighting()
+    {
+        hpBar?.HideBar();
+        InterruptCurrentAction();
+        ModelComponent.ClearVFX();
+        ClearBuffs();
+        ResetBrightness();
+        ModelComponent.ResetMonsterColor();
+        SetStandBy();
+    }
+
     /// <summary>Slow motion for this unit alone.</summary>
     public void ChangeForceSpeed(float speed)
     {

@@ -9,14 +9,13 @@ public sealed class Host : IDisposable
     /// <summary>What is logged when the window first shows its ground, and when it first shows anything on it.</summary>
     public const string FirstPicture = "First picture shown", FirstContent = "First content shown";
 
-    const int MostFrames = 60, MinimisedFrames = 10, Patience = 20;
-    const double LateFrame = 1 / 55.0; // a little more than the wait for a screen of 60 Hz
+    const int MostFrames = 60, MinimisedFrames = 10;
 
     readonly WindowEvents events;
     readonly Speakers speakers = new();
     readonly Action draw;
+    readonly Tempo tempo = new();
     bool hasShownContent;
-    int lateFrames;
 
     /// <summary>After each frame has been shown.</summary>
     public event Action? FrameShown;
@@ -96,8 +95,8 @@ public sealed class Host : IDisposable
         }
         speakers.Update();
         FrameWork = Stopwatch.GetElapsedTime(now);
-        lateFrames = Math.Clamp(lateFrames + (FrameWork.TotalSeconds > LateFrame ? 1 : -1), 0, Patience);
-        Painter.IsHurried = lateFrames == Patience;
+        tempo.Heed(FrameWork.TotalSeconds);
+        Painter.IsHurried = tempo.IsHurried;
         FrameShown?.Invoke();
     }
 }

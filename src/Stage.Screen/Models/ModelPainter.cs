@@ -11,7 +11,8 @@ sealed class ModelPainter(Batch batch) : IDisposable
 {
     const float FineFrom = 115; // design pixels to a unit of the figure
     const float Margin = 3;     // room for the ink line
-    const int SheetWidth = 2048, SheetStep = 64, Crowd = 4;
+    const int SheetWidth = 2048, SheetStep = 64;
+    const int Crowd = 6;        // more than can win together: a victory pose has the finest edges
     const float GiantFineness = 1.05f;
     const double KeptFor = 8; // seconds
 
@@ -32,10 +33,10 @@ sealed class ModelPainter(Batch batch) : IDisposable
     SKRectI row, taken; // the sheet's last row, and all of its rows
     Target? sheet;
 
-    /// <param name="isHurried">A crowd then does without smooth edges for as long as it stays, which saves a third of the work.</param>
+    /// <param name="isHurried">A crowd then does without smooth edges, which saves a third of the work.</param>
     public void NextFrame(bool isHurried)
     {
-        int wanted = sitters.Count == 0 ? 2 : isHurried && sitters.Count >= Crowd ? 1 : fineness;
+        int wanted = isHurried && sitters.Count >= Crowd ? 1 : 2;
         if (wanted != fineness)
         {
             sheet?.Dispose();

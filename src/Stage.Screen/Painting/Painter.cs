@@ -31,7 +31,7 @@ public sealed class Painter : IDisposable
 
     public Batch Batch { get; }
 
-    /// <summary>Frames have been coming late, so speed counts for more than finish.</summary>
+    /// <summary>Speed counts for more than finish.</summary>
     public bool IsHurried { get; set; }
 
     // Its darker tones lean to violet, as the ink does: a neutral grey looks dirty among the colours.

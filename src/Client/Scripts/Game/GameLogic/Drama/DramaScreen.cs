@@ -237,6 +237,7 @@ public class DramaScreen : SceneScreen
         if (!this.IsAlive()) return; // the scene changed while it grew dark
         dramaEffect.CancelCalls();
         dramaSpeakerEffect.RemoveTween();
+        ClearField(speaker: 0);
         if (!model.DelayDestroy) Silence();
         FinishAction?.Invoke(skipped);
         if (IsShowingInstance == this) IsShowingInstance = null; // the caller may have opened the next drama
@@ -262,6 +263,7 @@ public class DramaScreen : SceneScreen
         ExpectPortrait(model.DramaLines.ElementAtOrDefault(index + 1));
 
         int speaker = SpeakerOf(line);
+        ClearField(speaker);
         string name = line.HideSpeakerName ? UnknownSpeaker : speaker > 0 ? LocManager.MonsterName(line.SpeakerId) : Player.Instance.Name;
         string words = string.Join('\n', extendDramaLine(model.Kind.TextOf(line.DescId)));
         bool isNamed = speaker >= 0 && line.SpeakerId != "";
@@ -276,6 +278,14 @@ public class DramaScreen : SceneScreen
         if (speaker <= 0) Speak();
         else if (!isPortraitShown || (before == speaker && previous!.SpeakerEmotion == line.SpeakerEmotion)) Enter(line, Speak);
         else speakerSequence = SpeakerImg.TweenAlpha(0, PortraitFade).OnComplete(() => Enter(line, Speak));
+    }
+
+    /// <summary>In a battle, whoever speaks would stand before his own double.</summary>
+    void ClearField(int speaker)
+    {
+        if (!IsInBattleDrama) return;
+        string portrait = speaker > 0 ? GameConfig.GetDramaSpeakerImg(speaker, SpeakerEmotion.Narutal) : "";
+        foreach (var unit in MonsterManager.Instance.Monsters.Values) unit.Spot.Fade(away: unit.Data.Config.AssetID == portrait);
     }
 
     static void ExpectPortrait(DramaConfig? line)

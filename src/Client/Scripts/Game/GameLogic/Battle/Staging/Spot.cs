@@ -9,6 +9,7 @@ public class Spot : Component
     const float Sideways = 74;      // degrees from the viewer; a model turns itself back by some more
     const float TurnsPerSecond = 5, Haste = 7;
     const float Leap = 1.5f;        // further than any walk goes in a frame
+    const float FadeTime = 0.3f;
     const float WinnersBack = 1.5f, WinnersSpread = 1.25f, FirstWinnerZ = 3;
 
     MonsterComponent unit = null!;
@@ -17,6 +18,8 @@ public class Spot : Component
     Vector3 step, lastPlace;
     float facing;                   // from -1, left, to 1, right
     bool isPlaced, isCheering;
+    CanvasGroup? veil;
+    Tween? fading;
 
     /// <summary>From its first frame on a staged field until it cheers.</summary>
     public bool IsStaged => toRight != null && !isCheering;
@@ -75,6 +78,15 @@ public class Spot : Component
         float turn = 2 * TurnsPerSecond * seconds;
         facing += Math.Clamp(wanted - facing, -turn, turn);
         Hold();
+    }
+
+    /// <summary>With its shadow and all effects.</summary>
+    public void Fade(bool away)
+    {
+        if (!away && veil is null) return;
+        veil ??= Node.Add(new CanvasGroup());
+        fading?.Kill();
+        fading = veil.TweenAlpha(away ? 0 : 1, FadeTime);
     }
 
     /// <summary>Undoes the swing that a turn of its unit has given it.</summary>

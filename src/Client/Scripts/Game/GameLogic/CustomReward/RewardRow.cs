@@ -41,7 +41,8 @@ public abstract class RewardRowRender : ItemRender
 /// </summary>
 public class RewardRowList : Component
 {
-    const float FoldTime = 0.2f, FadeOut = 0.5f, FadeIn = 1.5f;
+    const int MostFolds = 6;
+    const float PopTime = 0.1f, FoldTime = 0.2f, FadeOut = 0.5f, FadeIn = 1.5f;
 
     public BaseList ItemList = null!;
 
@@ -92,6 +93,28 @@ public class RewardRowList : Component
             cell.Fade(0, FoldTime);
         }
         ItemList.FoldRow(row);
+    }
+
+    /// <summary>One after another, each once its reward has hopped. Of very many the last go together.</summary>
+    public void FoldAway(IReadOnlyList<RewardRowModel> rows, Action folded)
+    {
+        foreach (var row in rows) row.IsBusy = true;
+        StartRoutine(Fold());
+
+        IEnumerator Fold()
+        {
+            foreach (var row in rows.Take(MostFolds))
+            {
+                MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
+                CellOf(row)?.Icon.Node.TweenScale(1.25f, PopTime).Looped(2, LoopKind.Yoyo);
+                yield return Wait.Seconds(2 * PopTime);
+                FoldAway(row);
+                yield return Wait.Seconds(FoldTime);
+            }
+            foreach (var row in rows) row.ItemRemoved = true;
+            if (rows.Count > MostFolds) ItemList.tableView?.DoNewItemsInsertedBefore(); // measures all rows again
+            folded();
+        }
     }
 
     public void Redraw(RewardRowModel row)

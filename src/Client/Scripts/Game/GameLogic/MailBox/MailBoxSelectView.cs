@@ -89,8 +89,7 @@ public class MailBoxSelectView : BaseView
         {
             if (!success) return;
             AlertManager.RaiseMailBoxCountAlert();
-            MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
-            if (this.IsAlive()) Fill();
+            if (this.IsAlive()) Rows.FoldAway(messagesListSource.FindAll(mail => ids.Contains(mail.RewardMessage.Id)), PulseCount);
         });
     }
 
@@ -100,6 +99,11 @@ public class MailBoxSelectView : BaseView
         if (!this.IsAlive()) return;
 
         Rows.FoldAway(mail);
+        PulseCount();
+    }
+
+    void PulseCount()
+    {
         var title = TitleTxt.Node;
         this.Sequence().Append(title.TweenScale(1.2f, Pulse).OnComplete(ShowCount)).Append(title.TweenScale(1, Pulse));
     }

@@ -3,6 +3,8 @@ namespace Pembra;
 /// <summary>The guild's boss: one picture, and a second over it that is its ghost when it strikes and its flash when it is struck.</summary>
 public class BossEntity : Entity
 {
+    const float BarRise = 200;
+
     public AssetRawImage BossImage = null!, BossBG = null!, BossRedImage = null!;
     public SceneObject Figure = null!, Downfall = null!;
 
@@ -29,6 +31,7 @@ public class BossEntity : Entity
     public void Fall()
     {
         Downfall.SetActive(true);
+        HPView.Node.TweenAnchoredY(BarRise, 0.4f).Relative().Eased(Ease.InBack); // the banner comes to its place
         Figure.TweenTurn(-24, 0.9f);
         Figure.TweenAnchoredY(-260, 0.9f).Relative().Eased(Ease.InBack);
         BossImage.TweenAlpha(0, 0.4f).Delayed(0.5f);

@@ -117,6 +117,7 @@ public class GuildRaidBattle : BaseTurnBattle
             return;
         }
         bossEntity.Fall();
+        playerEntity.Celebrate(raidData.teams);
         winAnim = Banner<BattleWinAnim>("UI/Battle/BattleWinAnim");
         winAnim.Play(null, () => winAnim.PlayNext(useWinStar: false), ShowResultView);
     }

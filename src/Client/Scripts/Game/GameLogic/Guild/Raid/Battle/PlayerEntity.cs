@@ -3,9 +3,10 @@ namespace Pembra;
 /// <summary>The raid team. Its cards step forward, gather themselves, shrink to darts and are thrown at the boss.</summary>
 public class PlayerEntity : Entity
 {
-    const float ResultHeight = 220;
+    const float ResultHeight = 220, PartyDelay = 0.6f;
 
     public GuildRaidPlayerCardView cardsView = null!;
+    public TeamParade Party = null!;
 
     List<GuildBattleItemRender> currentAttackers = [];
     Queue<MonsterModel> ChitMonsters = [];
@@ -25,6 +26,13 @@ public class PlayerEntity : Entity
     {
         cardsView.MoveToMiddle(ResultHeight);
         HPView.Node.TweenAnchoredY(ResultHeight, 0.5f).Relative().Eased(Ease.OutBack);
+    }
+
+    /// <summary>The first of the team come out of their cards and take the fallen boss's place.</summary>
+    public void Celebrate(List<MonsterModel> team)
+    {
+        Party.Team = team;
+        CallAfter(PartyDelay, () => Party.Node.SetActive(true));
     }
 
     /// <summary>Calls back when the cards have struck; at once if none of them is in the row.</summary>

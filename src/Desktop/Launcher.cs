@@ -42,7 +42,7 @@ static class Launcher
     static OwnServer? Begin(string folder, Uri? remote, string? recover)
     {
         var title = Task.Run(GameClient.PrepareTitle);
-        string playerFolder = Path.Join(folder, PlayerFolder(remote));
+        string playerFolder = GameClient.FolderFor(folder, remote);
         var server = remote is null && Deployment.Current.GameServer == "" ? new OwnServer(Path.Join(folder, "server")) : null;
         if (recover != null)
             Recovery.LetIn(server?.Start() ?? throw new ServerStartException("--recover needs the game's own server."), playerFolder, recover);
@@ -59,7 +59,4 @@ static class Launcher
         GameClient.WarmUp(typeof(Painter).Assembly, typeof(LocalServer).Assembly);
         MainThread.Scheduler.Schedule(LogoStandsStill, () => host.Painter.Rehearse(Template.Load(GameClient.Rehearsal), host.Window));
     }
-
-    /// <summary>Another server has an account of its own, and must never see the password of this one.</summary>
-    static string PlayerFolder(Uri? remote) => remote is null ? "player" : $"player-{Uri.EscapeDataString(remote.IdnHost)}";
 }

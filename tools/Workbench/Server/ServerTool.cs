@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.Text;
 using Pembra.Server;
 
 namespace Pembra.Bench;
@@ -10,11 +11,13 @@ public static class ServerTool
     static Command Server()
     {
         var data = new Option<string>("--data") { Description = "The folder for the players' state.", Required = true };
-        var port = new Option<ushort>("--port") { Description = "The port for calls and downloads; a free one when left out." };
+        var port = new Option<ushort?>("--port") { Description = "The port for calls and downloads; when left out, that of the last time." };
         var command = new Command("server", "Runs the local server alone until it is stopped. Type help for its console.") { data, port };
         command.SetAction(async (given, stop) =>
         {
-            using var server = LocalServer.Start(given.GetValue(data)!, given.GetValue(port));
+            string folder = given.GetValue(data)!;
+            using var server = LocalServer.Start(folder, given.GetValue(port) ?? LastPort(folder));
+            SafeFiles.Write(PortFile(folder), Encoding.ASCII.GetBytes($"{server.Address.Port}"));
             Console.WriteLine($"game {new Uri(server.Address, RpcWire.Path)}\ncontent {server.Address}\npush {server.PushAddress}");
             new Thread(() => Obey(server)) { IsBackground = true }.Start();
             await Task.Delay(Timeout.Infinite, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -32,6 +35,13 @@ public static class ServerTool
         });
         return command;
     }
+
+    // Players keep their accounts by a server's host and port, so it stays with the world.
+    static string PortFile(string folder) => Path.Join(folder, "port");
+
+    /// <summary>0, for any free one, when the world is new.</summary>
+    static ushort LastPort(string folder) =>
+        File.Exists(PortFile(folder)) && ushort.TryParse(File.ReadAllText(PortFile(folder)), out ushort port) ? port : (ushort)0;
 
     // The end of the input leaves the server running: started in the background, it has none.
     static void Obey(LocalServer server)

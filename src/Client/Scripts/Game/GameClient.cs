@@ -33,6 +33,17 @@ public static class GameClient
     public static Task WarmUp(params System.Reflection.Assembly[] hosts) => Warmup.Start(
         Assets.BuiltIn.Files.Select(file => file.Path).Where(path => CommonFolders.Any(path.StartsWith)), [.. hosts, typeof(GameClient).Assembly]);
 
+    /// <summary>Where a player keeps their account on this server. Each has its own, and must never see the password for another.</summary>
+    /// <param name="remote">None for the game's own server.</param>
+    public static string FolderFor(string dataFolder, Uri? remote)
+    {
+        if (remote is null) return Path.Join(dataFolder, "player");
+        string ofHost = Path.Join(dataFolder, $"player-{Uri.EscapeDataString(remote.IdnHost)}"), folder = $"{ofHost}+{remote.Port}";
+        // Earlier versions left the port out. Whichever of the host's servers is visited first gets its folder.
+        if (Directory.Exists(ofHost) && !Directory.Exists(folder)) Directory.Move(ofHost, folder);
+        return folder;
+    }
+
     /// <summary>Begins as a new process does. The title is up two frames later, behind the logo unless that is left out.</summary>
     /// <param name="dataFolder">The player's own folder.</param>
     /// <param name="server">Takes calls and downloads in place of the deployment's addresses.</param>

@@ -39,7 +39,8 @@ static class Machine
 
     public static string? MissingContent()
     {
-        if (File.Exists(Folders.Icon) && File.Exists(Path.Join(Folders.Served, GameTables.VersionFile))) return null;
+        if (File.Exists(Folders.Icon) && (Deployment.Current.GameServer != "" || File.Exists(Path.Join(Folders.Baked, GameTables.VersionFile))))
+            return null;
         string advice = Folders.Project is null ? "unpack the whole game, not the program alone" : "\"dotnet build\" bakes it";
         return $"The game's content is missing from {Folders.Baked}: {advice}.";
     }

@@ -51,7 +51,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="port">For calls and downloads; 0 takes a free one.</param>
     /// <param name="now">The time, for a host with a clock of its own. That host also lets the <see cref="Agenda"/> catch up.</param>
     /// <param name="seed">Makes the server's luck repeatable.</param>
-    /// <param name="content">The folder to hand out; by default what was baked with the game.</param>
+    /// <param name="content">The baked content; by default what was baked with the game.</param>
     /// <exception cref="ServerStartException">Nothing has been changed on the disk.</exception>
     public static LocalServer Start(string folder, int port = 0, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
     {
@@ -70,7 +70,7 @@ public sealed class LocalServer : IDisposable
     /// <summary>Starts behind a door whose address has been handed out already. The door closes with the server.</summary>
     public static LocalServer Start(string folder, Door door, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
     {
-        var catalog = Catalog.Of(content ?? Folders.Served);
+        var catalog = Catalog.Of(content ?? Folders.Baked);
         var server = new LocalServer(
             new Store(Database.Open(folder, Upgrades.Steps)), catalog, new ServerClock(now), new Chance(seed), door);
         try

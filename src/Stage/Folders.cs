@@ -23,6 +23,9 @@ public static class Folders
     /// <summary>What the content server hands out.</summary>
     public static string Served => Path.Join(Baked, "served");
 
+    /// <summary>What only the server reads.</summary>
+    public static string Server => Path.Join(Baked, "server");
+
     /// <summary>The player's own folder. The host sets it before the game starts.</summary>
     public static string Persistent { get; set; } = Path.Join(Path.GetTempPath(), "pembra");
 

@@ -15,7 +15,7 @@ public sealed class TableBakeTests : IDisposable
             bakery.CopyFrom(Path.Join(Folders.Content, kind), $"content/{kind}");
     }
 
-    string Served => bakery.PathOf("baked/served");
+    string Baked => bakery.PathOf("baked");
 
     public void Dispose() => bakery.Dispose();
 
@@ -89,8 +89,8 @@ public sealed class TableBakeTests : IDisposable
         Bake();
         Assert.Empty(bakery.Problems);
 
-        var version = Json.Read<Rpc.Version>(File.ReadAllText(Path.Join(Served, GameTables.VersionFile)))!;
-        var tables = GameTables.LoadBaked(Served);
+        var version = Json.Read<Rpc.Version>(File.ReadAllText(Path.Join(Baked, GameTables.VersionFile)))!;
+        var tables = GameTables.LoadBaked(Baked);
         Assert.Equal(0, tables.DramaMap.Count);
         Assert.Equal(1.5f, tables.Const.CommonCritArg);
 
@@ -108,7 +108,7 @@ public sealed class TableBakeTests : IDisposable
 
     string Checked(string kind, Rpc.CdnFile entry)
     {
-        var path = Path.Join(Served, kind, entry.FileName);
+        var path = Path.Join(Baked, "served", kind, entry.FileName);
         Assert.Equal(Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(path))), entry.Version);
         return path;
     }

@@ -55,8 +55,8 @@ public sealed class BannerJourney
 
         BannerConfig late = new() { DescId = "b12", PicVersion = 3 };
         SafeFiles.Write(BannerManager.BannerCdnPath + "b12_en_US_3.png", [1, 2, 3]);
-        SafeFiles.Write(Path.Join(served.Folder, "adhoc/Banner/b12_en_US_3.png"),
-            File.ReadAllBytes(Path.Join(served.Folder, "adhoc/Announcement/welcome.png")));
+        SafeFiles.Write(served.PathOfDownload("adhoc/Banner/b12_en_US_3.png"),
+            File.ReadAllBytes(served.PathOfDownload("adhoc/Announcement/welcome.png")));
         Assert.Null(BannerManager.GetBannerImg(late));
         play.Step(3);
         Assert.NotNull(BannerManager.GetBannerImg(late));

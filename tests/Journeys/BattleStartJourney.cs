@@ -21,7 +21,7 @@ public sealed class BattleStartJourney : IDisposable
         if (dailyTab == "") SearchBoss(play);
         else play.OpenDaily().Tap(dailyTab);
         ToHelpers();
-        string bundles = served.PathOf("bundles"), away = bundles + ".away";
+        string bundles = served.PathOfDownload("bundles"), away = bundles + ".away";
         Directory.Move(bundles, away);
         play.TapHelper().Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Look($"start-failed-{attackBtn}").Tap("Button1").Wait(1);
         Directory.Move(away, bundles);

@@ -89,7 +89,7 @@ public sealed class DetailsJourney
     {
         using var served = new ServedCopy();
         using var play = Start(Downloaded, content: served.Folder);
-        string bundle = served.PathOf($"bundles/Ver1/Android/{AssetBundleHelper.GetMonsterNeedDownloadList([Downloaded]).Single().asset}");
+        string bundle = served.PathOfBundle($"{AssetBundleHelper.GetMonsterNeedDownloadList([Downloaded]).Single().asset}");
         File.Move(bundle, bundle + ".away");
 
         Open(play, Downloaded);

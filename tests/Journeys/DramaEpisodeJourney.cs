@@ -152,9 +152,9 @@ public class DramaEpisodeJourney
     {
         using var served = new ServedCopy();
         var version = JsonNode.Parse(File.ReadAllText(served.PathOf(GameTables.VersionFile)))!;
-        File.WriteAllText(served.PathOf("config/" + name), text);
+        File.WriteAllText(served.PathOfDownload("config/" + name), text);
         version["pve"]!["2"] =
-            new JsonObject { ["fileName"] = name, ["version"] = IOUtils.Sha256Checksum(served.PathOf("config/" + name)) };
+            new JsonObject { ["fileName"] = name, ["version"] = IOUtils.Sha256Checksum(served.PathOfDownload("config/" + name)) };
         File.WriteAllText(served.PathOf(GameTables.VersionFile), version.ToJsonString());
         using var play = Play.Start(server => server.Story(18), content: served.Folder);
         var before = Purse(play);
@@ -189,7 +189,7 @@ public class DramaEpisodeJourney
         Assert.Equal(downloads, Http.Sent);
         play.Until(() => answers.Count == 2);
 
-        File.Delete(Directory.GetFiles(served.PathOf("config"), "sub-1.*").Single());
+        File.Delete(Directory.GetFiles(served.PathOfDownload("config"), "sub-1.*").Single());
         File.WriteAllText(Directory.GetFiles(DramaDownloadManager.LOCAL_LOC, "*sub*").Single(), "spoilt");
         play.Restart();
         DramaDownloadManager.Instance.EnsureSubDramaDownloaded("1", answers.Add);
@@ -198,7 +198,7 @@ public class DramaEpisodeJourney
         Assert.StartsWith("Psst!", LocManager.DramaLineForSub("4001001"));
     }
 
-    static string ChapterTwo(ServedCopy served) => Directory.GetFiles(served.PathOf("config"), "pve-2.*").Single();
+    static string ChapterTwo(ServedCopy served) => Directory.GetFiles(served.PathOfDownload("config"), "pve-2.*").Single();
 
     static Play Claim(Play play)
     {

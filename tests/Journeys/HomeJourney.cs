@@ -303,7 +303,7 @@ public class HomeJourney
     public void A_reused_cell_never_shows_a_late_or_damaged_picture()
     {
         using var served = new ServedCopy();
-        SafeFiles.Write(served.PathOf("adhoc/Item/Item_777.png"), Assets.Load<TextAsset>("Textures/Item/item_1")!.Bytes);
+        SafeFiles.Write(served.PathOfDownload("adhoc/Item/Item_777.png"), Assets.Load<TextAsset>("Textures/Item/item_1")!.Bytes);
         using var play = Play.Start(content: served.Folder);
         var cell = SceneObjectHelper.CreateUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath,
             SceneManager.Instance.tipsLayer)!;

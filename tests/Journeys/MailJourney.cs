@@ -83,7 +83,7 @@ public sealed class MailJourney
     public void A_picture_that_is_no_picture_leaves_its_place_empty_until_the_next_visit()
     {
         using var served = new ServedCopy();
-        string file = Path.Join(served.Folder, "adhoc/Announcement/welcome.png");
+        string file = served.PathOfDownload("adhoc/Announcement/welcome.png");
         byte[] picture = File.ReadAllBytes(file);
         File.WriteAllText(file, "<html>");
         using var play = Play.Start(content: served.Folder).FromMore("AnnouncementBtn").Tap("Cell0").Wait(1);

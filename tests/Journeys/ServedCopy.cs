@@ -1,11 +1,17 @@
 namespace Pembra.Tests;
 
-/// <summary>A copy of what the content server hands out, which a test may spoil.</summary>
+/// <summary>A copy of the server's baked content, which a test may spoil.</summary>
 sealed class ServedCopy : TempFolder
 {
-    public ServedCopy() => CopyFrom(Folders.Served);
+    public ServedCopy()
+    {
+        CopyFrom(Folders.Served, into: "served");
+        CopyFrom(Folders.Server, into: "server");
+    }
 
-    public string PathOfBundle(string fileName) => Path.Join(Folder, "bundles/Ver1/Android", fileName);
+    public string PathOfDownload(string fileName) => PathOf("served/" + fileName);
+
+    public string PathOfBundle(string fileName) => PathOfDownload("bundles/Ver1/Android/" + fileName);
 
     /// <summary>Adds a bundle to the manifest, and gives the path of its archive.</summary>
     public string Publish(string key, byte[] bundle)

@@ -118,7 +118,7 @@ public sealed class TutorialJourney : IDisposable
     public void Dramas_that_do_not_arrive_are_asked_for_until_they_do()
     {
         using var served = new ServedCopy();
-        string file = Directory.GetFiles(served.PathOf("config"), "pve-1.*").Single();
+        string file = Directory.GetFiles(served.PathOfDownload("config"), "pve-1.*").Single();
         File.Move(file, file + ".away");
         using var play = Play.Launch(content: served.Folder, tutorial: true);
         play.Tap("StartBtn");

@@ -18,7 +18,7 @@ public sealed class Rota
         tracks = [.. (undated.Rota ?? []).GroupBy(row => row.Track).Select(track => track.ToArray())];
     }
 
-    public static Rota Load(string served) => new(Json.Read<GameConfigData>(File.ReadAllBytes(Path.Join(served, RotaConfig.File)))!);
+    public static Rota Load(string baked) => new(Json.Read<GameConfigData>(File.ReadAllBytes(Path.Join(baked, RotaConfig.File)))!);
 
     /// <summary>One turn of each track.</summary>
     public IEnumerable<Turn> At(long seconds) => tracks.Select(track => At(track, seconds));

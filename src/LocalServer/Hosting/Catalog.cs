@@ -7,11 +7,13 @@ public sealed class Catalog
 {
     static Catalog? last;
 
+    readonly string folder;
     readonly byte[] versionRecord;
     readonly Task<GameTables> tables;
     readonly Lazy<Rota> rota;
 
-    public string Folder { get; }
+    /// <summary>What clients may download. All else is the server's own, with its gift codes.</summary>
+    public string Served => Path.Join(folder, "served");
 
     /// <summary>Changes with the content, so that a client with older tables is sent to restart.</summary>
     public string ServerVersion { get; }
@@ -21,8 +23,7 @@ public sealed class Catalog
 
     Catalog(string folder, byte[] versionRecord)
     {
-        Folder = folder;
-        this.versionRecord = versionRecord;
+        (this.folder, this.versionRecord) = (folder, versionRecord);
         ServerVersion = Convert.ToHexStringLower(SHA256.HashData(versionRecord))[..8];
         tables = Task.Run(() => GameTables.LoadBaked(folder)); // ready by the time the title screen is
         rota = new(() => Rota.Load(folder));
@@ -35,14 +36,14 @@ public sealed class Catalog
         if (!File.Exists(path))
             throw new ServerStartException($"{path} is missing: the game's content has not been built. Start with ./play.");
         byte[] record = File.ReadAllBytes(path);
-        if (last is { } known && known.Folder == folder && known.versionRecord.AsSpan().SequenceEqual(record)) return known;
+        if (last is { } known && known.folder == folder && known.versionRecord.AsSpan().SequenceEqual(record)) return known;
         return last = new Catalog(folder, record);
     }
 
     public Rpc.Version Version()
     {
         var version = Json.Read<Rpc.Version>(versionRecord)!;
-        string bundles = Path.Join(Folder, "assetBundle.json");
+        string bundles = Path.Join(folder, AssetBundleVersionData.File);
         if (File.Exists(bundles)) version.AssetBundleVersion = File.ReadAllText(bundles);
         return version;
     }

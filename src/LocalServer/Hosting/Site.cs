@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace Pembra.Server;
 
-/// <summary>Everything that HTTP reaches: one path for calls, and the content folder for downloads.</summary>
+/// <summary>Everything that HTTP reaches: one path for calls, and the folder of downloads.</summary>
 sealed class Site(CallEndpoint calls, Catalog catalog, Editions editions, Mishaps mishaps) : IHttpApplication<HttpContext>
 {
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
@@ -21,7 +21,8 @@ sealed class Site(CallEndpoint calls, Catalog catalog, Editions editions, Mishap
             http.Response.ContentLength = edition.Length;
             return http.Response.Body.WriteAsync(edition).AsTask();
         }
-        if (HttpMethods.IsGet(http.Request.Method) && SafeFiles.TryResolve(catalog.Folder, path.TrimStart('/'), out string file)
+        if (HttpMethods.IsGet(http.Request.Method) && SafeFiles.TryResolve(catalog.Served, path.TrimStart('/'), out string file)
+            && Path.GetDirectoryName(file) != catalog.Served // where earlier versions, unpacked beneath this one, left the gift codes
             && File.Exists(file))
             return Send(http, path, file);
         http.Response.StatusCode = StatusCodes.Status404NotFound;

@@ -22,7 +22,7 @@ public sealed class Sayings(Catalog catalog)
         if (known.TryGetValue(language, out var texts)) return texts;
         var files = catalog.Version().MainBundles!;
         var file = files.GetValueOrDefault(language) ?? files[LocaleCode.EN_US];
-        var packages = JsonNode.Parse(File.ReadAllBytes(Path.Join(catalog.Folder, "loc", file.FileName)))!["bundles"]!;
+        var packages = JsonNode.Parse(File.ReadAllBytes(Path.Join(catalog.Served, "loc", file.FileName)))!["bundles"]!;
         return known[language] = Json.Convert<Dictionary<string, string>>(packages["talk"]?["strings"]) ?? [];
     }
 }

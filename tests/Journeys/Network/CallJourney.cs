@@ -47,6 +47,7 @@ public class CallJourney
         BareGame.Step();
         Assert.Equal([200, 404, 404], downloads.Select(download => download.Status));
         Assert.Equal(File.ReadAllBytes(Path.Join(Folders.Served, "config", file)), downloads[0].Data);
+        Assert.Equal(["adhoc", "bundles", "config", "loc"], Directory.GetFileSystemEntries(Folders.Served).Select(Path.GetFileName).Order());
 
         game.LogIn();
         List<int> codes = [];

@@ -31,7 +31,7 @@ public sealed class BundleBaker : Baker
             new AssetBundleManifest(bundles.Keys.ToDictionary(name => name, _ => Array.Empty<string>())).Pack());
         output.Write($"{Folder}AssetBundlesInfo_{hash}.json", sizeList);
         output.Write("builtin/Config/AssetBundleVersion.json", Json.Write(new { currentVersion = Version }));
-        output.Write("served/assetBundle.json", Json.Write(new AssetBundleVersionData
+        output.Write(AssetBundleVersionData.File, Json.Write(new AssetBundleVersionData
         {
             currentVersion = Version,
             versions = new() { [Version] = new VersionHashCode { ios = hash, android = hash } },

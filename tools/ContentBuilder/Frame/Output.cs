@@ -3,15 +3,15 @@ using SkiaSharp;
 namespace Pembra.Content;
 
 /// <summary>
-/// Where a job writes. Paths start with "builtin/", "served/" or <see cref="InBundle"/>; nothing is installed unless the
-/// whole job succeeds.
+/// Where a job writes. Paths start with "builtin/", "served/", "server/" or <see cref="InBundle"/>; nothing is installed unless
+/// the whole job succeeds.
 /// </summary>
 public sealed class Output(string folder)
 {
     const int LargePicture = 1_000_000, HugePicture = 1_500_000; // pixels
 
     public const string Bundled = "bundled";
-    public static readonly string[] Roots = ["builtin", "served", Bundled];
+    public static readonly string[] Roots = ["builtin", "served", "server", Bundled];
 
     /// <summary>What stands for "builtin/" when the assets go into the downloadable bundle of this key instead.</summary>
     public static string InBundle(string key) => $"{Bundled}/{key.ToLowerInvariant().Replace('/', '+')}/";

@@ -18,7 +18,7 @@ public sealed class Workshop(string content, string baked)
 
     public Problems Problems { get; } = new(Path.GetDirectoryName(content)!);
 
-    /// <summary>The folder that holds builtin/ and served/.</summary>
+    /// <summary>The folder that holds builtin/, served/ and server/.</summary>
     public string Baked => baked;
 
     public string BuiltIn => Path.Join(baked, "builtin");

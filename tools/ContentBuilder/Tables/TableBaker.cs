@@ -42,11 +42,11 @@ public sealed class TableBaker : Baker
         // The version follows the rota too, so that a running server and its clients notice a new one.
         var rota = ConfigFile(book.Main.Where(IsUndated));
         version["rota"] = Digest(rota);
-        output.Write("served/" + RotaConfig.File, rota);
+        output.Write(RotaConfig.File, rota);
         var serverOnly = ConfigFile(book.Main.Where(IsServerOnly));
         version["server"] = Digest(serverOnly);
-        output.Write("served/" + GameTables.ServerFile, serverOnly);
-        output.Write("served/" + GameTables.VersionFile, version.ToJsonString());
+        output.Write(GameTables.ServerFile, serverOnly);
+        output.Write(GameTables.VersionFile, version.ToJsonString());
     }
 
     static bool IsServerOnly(TableRow row) => GameTables.ServerOnly.Contains(row.Table.Name);

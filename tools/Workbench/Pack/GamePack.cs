@@ -84,7 +84,9 @@ public sealed class GamePack(string folder, string system)
     void CopyContent()
     {
         string workbenchOnly = Path.Join(Folders.BuiltIn, "Workbench");
-        foreach (string file in Workshop.FilesIn(Folders.BuiltIn).Concat(Workshop.FilesIn(Folders.Served)))
+        // The players of another's server need no server of their own, and must not find that one's gift codes.
+        string[] ofServer = Deployment.Current.GameServer == "" ? [Folders.Served, Folders.Server] : [];
+        foreach (string file in ofServer.Prepend(Folders.BuiltIn).SelectMany(folder => Workshop.FilesIn(folder)))
             if (!file.StartsWith(workbenchOnly))
                 Copy(file, Path.Join(Content, Path.GetRelativePath(Folders.Baked, file)));
         Copy(Path.Join(Folders.Content, "deployment.json"), Path.Join(Content, "deployment.json"));

@@ -41,6 +41,9 @@ public class AssetBundleFileInfo
 /// <summary>The bundle versions that are published.</summary>
 public class AssetBundleVersionData
 {
+    /// <summary>Where the content builder leaves it in the baked content.</summary>
+    public const string File = "server/bundles.json";
+
     public string? currentVersion;
     public string? forceUpdateVersion = "";
     public Dictionary<string, VersionHashCode?>? versions;

@@ -5,11 +5,11 @@ namespace Pembra;
 /// <summary>A whole set of configuration tables with its indexes. The game, the server and the tools each load their own.</summary>
 public class GameTables
 {
-    /// <summary>The content server's list of its files, as the content builder leaves it.</summary>
-    public const string VersionFile = "version.json";
+    /// <summary>The content server's list of its files, as the content builder leaves it in the baked content.</summary>
+    public const string VersionFile = "server/version.json";
 
-    /// <summary>Where it leaves the tables that no client needs.</summary>
-    public const string ServerFile = "server.json";
+    /// <summary>Where it leaves the tables that no client may see.</summary>
+    public const string ServerFile = "server/tables.json";
 
     public static readonly IReadOnlyList<string> ServerOnly = ["announcement", "giftCode", "iapPromotion", "person", "simulatedGuild"];
 
@@ -130,15 +130,15 @@ public class GameTables
     public ConfigMap<EndlessBattleConfig> EndlessBattleMap { get; } = new();
     public ConfigMap<EndlessWaveConfig> EndlessWaveMap { get; } = new();
 
-    /// <summary>The tables that a content server hands out from this folder; by default those baked with the game.</summary>
-    public static GameTables LoadBaked(string? served = null)
+    /// <summary>All tables as a server knows them, from this baked content; by default what was baked with the game.</summary>
+    public static GameTables LoadBaked(string? baked = null)
     {
-        served ??= Folders.Served;
-        var files = Json.Read<Rpc.Version>(File.ReadAllBytes(Path.Join(served, VersionFile)))!.EncryptedConfigs!;
+        baked ??= Folders.Baked;
+        var files = Json.Read<Rpc.Version>(File.ReadAllBytes(Path.Join(baked, VersionFile)))!.EncryptedConfigs!;
         var tables = new GameTables();
-        tables.LoadAndDecrypt(Path.Join(served, "config", files[0].FileName), files[0].EncryptionKey!);
-        foreach (var file in files.Skip(1)) tables.LoadAdditional(Path.Join(served, "config", file.FileName));
-        tables.LoadAdditional(Path.Join(served, ServerFile));
+        tables.LoadAndDecrypt(Path.Join(baked, "served", "config", files[0].FileName), files[0].EncryptionKey!);
+        foreach (var file in files.Skip(1)) tables.LoadAdditional(Path.Join(baked, "served", "config", file.FileName));
+        tables.LoadAdditional(Path.Join(baked, ServerFile));
         return tables;
     }
 

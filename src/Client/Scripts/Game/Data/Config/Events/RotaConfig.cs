@@ -6,7 +6,7 @@ namespace Pembra;
 public class RotaConfig : Discriptive
 {
     /// <summary>Where the content builder leaves the rota and the rows that it names, for the server to date.</summary>
-    public const string File = "rota.json";
+    public const string File = "server/rota.json";
 
     /// <summary>The tables that are written without dates, and reach the game only as the server has dated them.</summary>
     public static readonly IReadOnlyList<string> Tables =

@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.IO.Compression;
 using Pembra.Bench;
+using SkiaSharp;
 
 namespace Pembra.Tests;
 
@@ -69,6 +71,24 @@ public sealed class BundleJourney : IDisposable
         play.Restart();
         Assert.True(Download(play, [AssetsManifestManager.Find(entry.key)!]));
         Assert.Equal(sound, File.ReadAllBytes(path));
+    }
+
+    [Fact]
+    public void A_small_download_fills_neither_the_memory_nor_the_stack()
+    {
+        using var picture = new SKBitmap(new SKImageInfo(20_000, 1_000, SKColorType.Gray8));
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        Assert.Null(Texture.FromBytes(png.ToArray()));
+
+        string nested = string.Concat(Enumerable.Repeat("<Object name=\"A\">", 100_000)) + string.Concat(Enumerable.Repeat("</Object>", 100_000));
+        Assert.Throws<TemplateException>(Template.FromText(nested).Prepare);
+
+        var circle = AssetSource.FromMemory([new("A" + AssetFile.OtherName, "A"u8.ToArray())]);
+        Assert.Throws<InsufficientExecutionStackException>(() => circle.Load<Texture>("A"));
+
+        var skin = new MemoryStream();
+        using (var packer = new BrotliStream(skin, CompressionLevel.Fastest)) packer.Write(new byte[32 << 20]);
+        Assert.Throws<InvalidDataException>(() => Surface.Unpack(skin.ToArray()));
     }
 
     [Fact]

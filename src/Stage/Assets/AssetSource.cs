@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Stage;
@@ -71,6 +72,7 @@ public sealed class AssetSource
     public T? Load<T>(string? path) where T : class, IAsset<T>
     {
         if (path is null || !files.TryGetValue(path, out var candidates)) return null;
+        RuntimeHelpers.EnsureSufficientExecutionStack(); // a download's file may lead back to itself
         lock (gate)
         {
             foreach (var file in candidates)

@@ -8,6 +8,8 @@ public sealed class Texture : IAsset<Texture>
     /// <summary>The ending of a second file that holds a large picture at half its size.</summary>
     public const string HalfEnding = ".half";
 
+    const int MostPixels = 4096 * 4096;
+
     readonly Func<int, SKBitmap?> decode;
 
     Texture(string name, int width, int height, float density, Func<int, SKBitmap?> decode) =>
@@ -75,14 +77,23 @@ public sealed class Texture : IAsset<Texture>
     static SKSizeI? SizeOf(Func<Stream> open)
     {
         using var stream = open();
-        using var codec = SKCodec.Create(stream);
+        using var codec = CodecOf(stream);
         return codec?.Info.Size;
+    }
+
+    /// <summary>None for what is no picture, or would fill the memory: a few kilobytes can claim to be any size.</summary>
+    static SKCodec? CodecOf(Stream stream)
+    {
+        var codec = SKCodec.Create(stream);
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height <= MostPixels) return codec;
+        codec.Dispose();
+        return null;
     }
 
     static SKBitmap? Decode(Func<Stream> open, int halvings)
     {
         using var stream = open();
-        using var codec = SKCodec.Create(stream);
+        using var codec = CodecOf(stream);
         if (codec is null) return null;
         var size = codec.GetScaledDimensions(1f / (1 << halvings)); // not every format can be read smaller
         var pixels = new SKBitmap(Format(size.Width, size.Height));

@@ -22,6 +22,7 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
     const float Steps = 1024;       // of a position, to a unit
     const float PaintReach = 0.25f;
     const int Values = 24;          // of a corner
+    const int Largest = 16 << 20;   // unpacked, in bytes
 
     /// <summary>Each value is kept as its distance from what earlier corners nearby let one guess, with all of its kind in a row.</summary>
     public byte[] Pack()
@@ -49,11 +50,12 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Surface Unpack(byte[] bytes)
     {
-        var plain = new MemoryStream(4 * bytes.Length);
-        using (var packed = new BrotliStream(new MemoryStream(bytes), CompressionMode.Decompress)) packed.CopyTo(plain);
-        plain.Position = 0;
+        using var packed = new BrotliStream(new MemoryStream(bytes), CompressionMode.Decompress);
+        var plain = packed.ReadUpTo(Largest);
         using var reader = new BinaryReader(plain);
-        var surface = new Surface(new SkinCorner[reader.ReadInt32()], new ushort[reader.ReadInt32()]);
+        int corners = reader.ReadInt32(), triangles = reader.ReadInt32();
+        if (Math.Max(corners, triangles) > plain.Length) throw new InvalidDataException("A surface has fewer triangles than it says");
+        var surface = new Surface(new SkinCorner[corners], new ushort[triangles]);
         TriangleCode.Read(reader, surface.Triangles);
         var guides = surface.Guides();
         var values = new short[guides.Length * Values];

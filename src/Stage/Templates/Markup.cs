@@ -8,6 +8,8 @@ sealed record Setting(string Name, string Value, string Place);
 /// <summary>An XML element that remembers where it was written.</summary>
 sealed class Markup(string tag, string place)
 {
+    const int DeepestNesting = 100; // a download may bring any number, and each takes room on the stack
+
     public string Tag => tag;
     public string Place => place;
     public List<Setting> Settings { get; } = [];
@@ -35,6 +37,8 @@ sealed class Markup(string tag, string place)
 
     static Markup ReadElement(XmlReader reader, string fileName)
     {
+        if (reader.Depth > DeepestNesting)
+            throw new TemplateException([$"{fileName}({((IXmlLineInfo)reader).LineNumber}): the elements nest too deeply"]);
         // Parts are kept for good, so the attributes of one line share its place, and equal values of one file their text.
         string Shared(string text) => reader.NameTable.Add(text);
         string Here() => Shared($"{fileName}({((IXmlLineInfo)reader).LineNumber})");

@@ -32,17 +32,9 @@ public static class RpcWire
         return packed.ToArray();
     }
 
-    /// <summary>A few packed bytes can unfold into gigabytes, hence the limit.</summary>
     public static byte[] Unpack(byte[] packed, int limit)
     {
         using var source = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
-        var body = new MemoryStream();
-        Span<byte> piece = stackalloc byte[8192];
-        while (source.Read(piece) is > 0 and var count)
-        {
-            if (body.Length + count > limit) throw new InvalidDataException($"The body unpacks to more than {limit} bytes");
-            body.Write(piece[..count]);
-        }
-        return body.ToArray();
+        return source.ReadUpTo(limit).ToArray();
     }
 }

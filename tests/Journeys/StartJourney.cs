@@ -178,15 +178,15 @@ public class StartJourney
         var outer = Platform.OpenLink;
         Platform.OpenLink = address => opened.Add(address.AbsoluteUri);
 
-        Settings.SetString("Runtime.support.by.email", "old@pembra.example");
-        play.Relaunch().Tap("ContactUsBtn").UntilSees("old@pembra.example").Wait(1).Look("start-support").Tap("Write");
+        Settings.SetString("Runtime.support.by.email", "old?attach=key@pembra.example");
+        play.Relaunch().Tap("ContactUsBtn").UntilSees("old?attach=key@pembra.example").Wait(1).Look("start-support").Tap("Write");
         play.Wait(1).GoHome().Relaunch().Tap("ContactUsBtn").UntilSees(builtIn).Tap("Copy");
         Assert.Equal(builtIn, Clipboard.Text);
 
         Tell(play, "fail-next-call BadRequest user.load");
         play.Tap("StartBtn").UntilSees("could not be loaded").Tap("Write to us").UntilSees("lost on the way in");
         Platform.OpenLink = outer;
-        Assert.Equal($"mailto:old@pembra.example?subject=Please%20Help&body=User%3A%20{id}%3A{id}", opened[0]);
+        Assert.Equal($"mailto:old%3Fattach%3Dkey@pembra.example?subject=Please%20Help&body=User%3A%20{id}%3A{id}", opened[0]);
         Assert.Matches($"^mailto:{builtIn}.subject=Game%20Error&body=.*5.*%20playerid%3D{id}$", opened[1]);
     }
 

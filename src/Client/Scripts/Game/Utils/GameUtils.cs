@@ -80,7 +80,8 @@ public static partial class GameUtils
         dialog.SetButtonCallbacks(() => PluginFunctions.CopyTextToClipBoard(address), () =>
         {
             string body = $"User: {Settings.GetString("p_aid")}:{LocalData.Get<string>(LocalDataType.Player_ID)}";
-            PluginFunctions.OpenUrl($"mailto:{address}?subject={Uri.EscapeDataString("Please Help")}&body={Uri.EscapeDataString(body)}");
+            string to = Uri.EscapeDataString(address).Replace("%40", "@"); // it comes from the server, and could add a file or a copy
+            PluginFunctions.OpenUrl($"mailto:{to}?subject={Uri.EscapeDataString("Please Help")}&body={Uri.EscapeDataString(body)}");
         });
     }
 

@@ -119,6 +119,7 @@ public sealed class Database : IDisposable
     {
         try
         {
+            SafeFiles.MakePrivate(folder);
             return SafeFiles.Claim(Path.Join(folder, "server.lock")) ?? throw new ServerStartException(
                 $"Another game is already running on {folder}. Close it, or choose another folder with --data.");
         }

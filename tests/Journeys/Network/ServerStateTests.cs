@@ -73,6 +73,18 @@ public sealed class ServerStateTests : IDisposable
     }
 
     [Fact]
+    public void Other_users_of_the_machine_cannot_look_into_the_saved_game()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There a folder has the rights of the one around it.");
+        string older = Directory.CreateDirectory(temp.PathOf("older"), (UnixFileMode)0b111_101_101).FullName;
+        foreach (string folder in new[] { older, temp.PathOf("new") })
+        {
+            using var server = LocalServer.Start(folder);
+            Assert.Equal((UnixFileMode)0b111_000_000, File.GetUnixFileMode(folder));
+        }
+    }
+
+    [Fact]
     public void A_folder_that_cannot_be_written_is_named()
     {
         File.WriteAllText(temp.PathOf("file"), "");

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Pembra.Bench;
 using Pembra.Server;
 
@@ -57,6 +58,21 @@ public class OldSaveJourney
         play.Restart().Settle().FromMore("MailBoxBtn").UntilSees("Pudding has been looking").Wait(1).Look("mail-pudding");
         play.Tap("Cell0").Settle().AssertBooksAgree();
         Assert.Contains("89", play.Account.Album.Keys);
+    }
+
+    [Fact]
+    public void An_upgrade_without_room_for_its_backup_leaves_no_half_one()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "A limit to the size of files stands for the full disk.");
+        using var temp = new TempFolder();
+        Unpack("first", temp.Folder);
+        string folder = temp.PathOf("server");
+        const string onFullDisk = "trap '' XFSZ; ulimit -f 40; exec \"$0\" server --data \"$1\"";
+        var how = new ProcessStartInfo("bash", ["-c", onFullDisk, VirtualScreen.Program("Workbench"), folder]) { RedirectStandardError = true };
+        how.Environment["DOTNET_EnableWriteXorExecute"] = "0"; // else the runtime itself asks for a larger file
+        using var server = Process.Start(how)!;
+        Assert.Contains("free space", server.StandardError.ReadToEnd());
+        Assert.Equal([Database.FileName, "server.lock"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
     }
 
     [Fact]

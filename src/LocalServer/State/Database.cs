@@ -92,7 +92,7 @@ public sealed class Database : IDisposable
 
     void Upgrade(string path, int version, string[] steps)
     {
-        if (version > 0) Run("VACUUM INTO ?1", SafeFiles.FreeName($"{path}.format-{version}.backup"));
+        if (version > 0) BackUp(SafeFiles.FreeName($"{path}.format-{version}.backup"));
         try
         {
             Run($"BEGIN; {string.Join('\n', steps[version..])} PRAGMA user_version = {steps.Length}; COMMIT");
@@ -102,6 +102,22 @@ public sealed class Database : IDisposable
             throw new ServerStartException(
                 $"The saved game {path} could not be brought from format {version} to {steps.Length} ({error.Message}). "
                 + "It has been left as it is, and the version of the game that saved it still opens it.", error);
+        }
+    }
+
+    // Written aside: when the disk is full, no half copy may pass for a backup.
+    void BackUp(string path)
+    {
+        string next = path + SafeFiles.Unfinished;
+        SafeFiles.TryDelete(next);
+        try
+        {
+            Run("VACUUM INTO ?1", next);
+            File.Move(next, path);
+        }
+        finally
+        {
+            SafeFiles.TryDelete(next);
         }
     }
 

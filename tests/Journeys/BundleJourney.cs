@@ -74,6 +74,19 @@ public sealed class BundleJourney : IDisposable
     }
 
     [Fact]
+    public void A_list_of_digests_that_is_garbled_in_the_cache_is_fetched_again()
+    {
+        using var play = Play.Start(content: served.Folder);
+        var entry = Missing[0];
+        string list = AssetsManifestManager.CachePath + "AssetBundlesInfo.json", sound = File.ReadAllText(list);
+        File.WriteAllText(list, sound.Replace(entry.fileHash!, new string('0', entry.fileHash!.Length)));
+
+        play.Restart();
+        Assert.True(Download(play, [AssetsManifestManager.Find(entry.key)!]));
+        Assert.Equal(sound, File.ReadAllText(list));
+    }
+
+    [Fact]
     public void A_small_download_fills_neither_the_memory_nor_the_stack()
     {
         using var picture = new SKBitmap(new SKImageInfo(20_000, 1_000, SKColorType.Gray8));

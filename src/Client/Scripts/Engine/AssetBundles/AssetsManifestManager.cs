@@ -19,7 +19,8 @@ public class AssetsManifestManager : SceneSingleton<AssetsManifestManager>
     Dictionary<string, AssetBundleFileInfo?> fileInfoDic = [];
     AssetBundleManifest? manifest;
     string currentVersion = "", currentHashCode = "";
-    bool downloadManifestFlag, downloadFileSizeFlag, isUpdateComplete;
+    bool downloadManifestFlag, downloadFileSizeFlag, isUpdateComplete, hasRenewedDigests;
+    Action? afterRenewal;
     Question waitingForUserAction;
 
     public static string CachePath => Folders.Persistent + "/Bundles2/";
@@ -120,6 +121,27 @@ public class AssetsManifestManager : SceneSingleton<AssetsManifestManager>
         ParseManifest();
     }
 
+    /// <summary>
+    /// Fetches the list of digests anew, once in a run, for a download that didn't match its own: the cached list may be what is garbled.
+    /// </summary>
+    /// <returns>False when it has been done, and <paramref name="then"/> will not run.</returns>
+    public bool RenewDigests(Action then)
+    {
+        if (hasRenewedDigests) return false;
+        if (afterRenewal is null) StartRoutine(Renew());
+        afterRenewal += then;
+        return true;
+
+        IEnumerator Renew()
+        {
+            yield return DownloadFileSize();
+            foreach (var entry in keyCaches.Values) TakeSize(entry);
+            fileInfoDic.Clear();
+            hasRenewedDigests = true;
+            afterRenewal!();
+        }
+    }
+
     public void CheckUpdate()
     {
         isUpdateComplete = false;
@@ -164,11 +186,16 @@ public class AssetsManifestManager : SceneSingleton<AssetsManifestManager>
                 Log.Info($"Bundle {entry.key} is built in");
                 continue;
             }
-            if (fileInfoDic.GetValueOrDefault(fileName) is { } info) (entry.fileSize, entry.fileHash) = (info.size, info.hash);
+            TakeSize(entry);
             if (entry.hasLocalCode || !keyCaches.ContainsKey(entry.key)) keyCaches[entry.key] = entry;
         }
         fileInfoDic.Clear();
         InitManifestComplete = true;
+    }
+
+    void TakeSize(AssetBundleData entry)
+    {
+        if (fileInfoDic.GetValueOrDefault(entry.asset) is { } info) (entry.fileSize, entry.fileHash) = (info.size, info.hash);
     }
 
     static string? GetHighestVersionHashcode(IEnumerable<string> versions)

@@ -5,15 +5,10 @@ public sealed class BundleTransfer
 {
     readonly Dictionary<string, BundleTransfer> running;
     readonly string name;
-    readonly string? md5;
     WebRequest? httpRequest;
     int retryCount, users;
 
-    BundleTransfer(Dictionary<string, BundleTransfer> running, string name)
-    {
-        (this.running, this.name) = (running, name);
-        md5 = AssetsManifestManager.ChecksDigests ? AssetsManifestManager.Instance.GetAssetFileHash(name) ?? "" : null;
-    }
+    BundleTransfer(Dictionary<string, BundleTransfer> running, string name) => (this.running, this.name) = (running, name);
 
     /// <summary>None while it runs.</summary>
     public bool? Succeeded { get; private set; }
@@ -47,6 +42,7 @@ public sealed class BundleTransfer
             Fail("its name leaves the cache folder");
             return;
         }
+        string? md5 = AssetsManifestManager.ChecksDigests ? AssetsManifestManager.Instance.GetAssetFileHash(name) ?? "" : null;
         httpRequest = Http.Send(new WebRequest(AssetsManifestManager.DownloadPath + name), request =>
         {
             if (request.IsSuccess && request.Data.Length > 0)
@@ -58,6 +54,7 @@ public sealed class BundleTransfer
 
     void Unpacked(string? mistake)
     {
+        if (mistake == Lzma.WrongDigest && AssetsManifestManager.Instance.RenewDigests(then: Attempt)) return;
         if (mistake != null)
         {
             Fail(mistake);

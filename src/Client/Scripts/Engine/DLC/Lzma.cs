@@ -7,6 +7,8 @@ namespace Pembra;
 /// <summary>The archives that bundles travel in: five bytes of coder properties, the unpacked length, the stream.</summary>
 public static class Lzma
 {
+    public const string WrongDigest = "wrong checksum";
+
     const int HeadLength = 13;
     const int Largest = 256 << 20;
 
@@ -37,7 +39,7 @@ public static class Lzma
             var packed = new MemoryStream(archive, HeadLength, archive.Length - HeadLength);
             using (var unpacker = LzmaStream.Create(archive[..5], packed, packed.Length, length, leaveOpen: false))
                 unpacker.ReadExactly(plain);
-            if (md5 != null && Digest(plain) != md5) return "wrong checksum";
+            if (md5 != null && Digest(plain) != md5) return WrongDigest;
             SafeFiles.Write(path, plain);
             return null;
         }

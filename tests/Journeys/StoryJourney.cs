@@ -231,8 +231,10 @@ public sealed class StoryJourney
     [Fact]
     public void The_last_chapter_ends_with_a_drama_and_the_promise_of_more()
     {
-        using var play = Start(lastEpisode: 100, cardLevel: 5, server => server.Edit(player => player.SubSections["1"] = 10003));
-        play.Settle().OpenEpisodes("101").StartEpisode("101").PlayOn(() => play.Shows<ChapterFinishedView>()).UntilSees("as far as the map goes");
+        int last = GameTables.LoadBaked().MainEpisodeMap.allValue.Max(episode => int.Parse(episode.DescId));
+        using var play = Start(last - 1, cardLevel: 5, server => server.Edit(player => player.SubSections["1"] = 10003));
+        play.Settle().OpenEpisodes($"{last}").StartEpisode($"{last}");
+        play.PlayOn(() => play.Shows<ChapterFinishedView>()).UntilSees("as far as the map goes");
         Assert.Contains(play.Settle().All<ChapterItemRender>(), cell => cell.ChapterConfig.DescId == "9");
         play.Tap("Side stories (0)").UntilSees("Nobody has a tale").Wait(0.5f).Look("side-none");
     }

@@ -49,7 +49,7 @@ public sealed class Offers(GameTables tables, ServerClock clock)
         }
         catch (Exception error) when (error is FormatException or CryptographicException)
         {
-            Log.Error($"Server: {nameof(Deployment.StorePublicKey)} is no ECDSA key in base 64; nothing is sold until it is");
+            Log.Error($"Server: {nameof(Deployment.StorePublicKey)} can't be used, so nothing is sold: {error.Message}");
             return null;
         }
     }

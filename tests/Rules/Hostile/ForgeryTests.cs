@@ -39,8 +39,9 @@ public sealed class ForgeryTests : ServerTest
         Tutorial(NewForger(new(() => server, server.Console.NewPlayer(tutorial: true))));
         foreach (var stop in stops) stop(NewForger(Veteran()));
 
-        string[] refusesByDesign = [Methods.Test.ErrorCode_MethodName];
-        Assert.Equal(refusesByDesign, ServerMethod.All.Keys.Except(accepted).Order());
+        accepted.Add(Methods.Test.ErrorCode_MethodName); // refuses by design
+        var untried = ServerMethod.All.Keys.Except(accepted).Order().ToList();
+        Assert.True(untried.Count == 0, $"Give {string.Join(", ", untried)} an honest call in one of the stops above");
     }
 
     void Tutorial(Forger me)

@@ -32,7 +32,17 @@ install_what_is_missing() {
     return 1
   fi
   echo "Installing ${missing[*]} with apt-get, and what they depend on…" >&2
-  local said
-  said=$({ apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } 2>&1) \
-    || { tail -n 15 <<<"$said" >&2; return 1; }
+  local log=$root/build/apt.log
+  mkdir -p "$root/build"
+  { apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } 2>&1 \
+    | tee "$log" | now_and_then >&2
+  ((PIPESTATUS[0] == 0)) || { tail -n 15 "$log" >&2; return 1; }
+}
+
+# Of many lines, shows one every ten seconds.
+now_and_then() {
+  local line next=$((SECONDS + 10))
+  while IFS= read -r line; do
+    if ((SECONDS >= next)); then echo "  $line"; next=$((SECONDS + 10)); fi
+  done
 }

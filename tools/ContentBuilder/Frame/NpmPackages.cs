@@ -14,7 +14,7 @@ public static class NpmPackages
         string list = shop.Source("package-lock.json");
         if (File.GetLastWriteTimeUtc(PathOf(".package-lock.json")) >= File.GetLastWriteTimeUtc(list)) return true;
 
-        Console.Error.WriteLine("Fetching fonts and icons with npm…");
+        using var step = new SlowStep("Fetching fonts and icons with npm");
         const string fetch = "ci --no-audit --no-fund --loglevel=error";
         var how = OperatingSystem.IsWindows() ? new ProcessStartInfo("cmd", $"/c npm {fetch}") : new("npm", fetch); // there it is a script
         (how.WorkingDirectory, how.RedirectStandardError) = (Folders.Content, true);

@@ -36,8 +36,7 @@ public sealed class GamePack(string folder, string system)
         if (Path.Exists(folder)) throw new IOException($"{folder} is there already; name a new folder.");
         try
         {
-            Console.Error.WriteLine($"Compiling for {system}…");
-            Copy(Publish("src", "Desktop"), Program);
+            using (new SlowStep($"Compiling for {system}")) Copy(Publish("src", "Desktop"), Program);
             CopyContent();
             Dress();
             Licences.Gather(Path.Join(workshop, "obj", "Desktop", "project.assets.json"), Sources, Path.Join(folder, "Licences"));

@@ -7,7 +7,7 @@ Machine.JoinTerminal();
 
 var server = new Option<string>("--server")
 {
-    Description = "Plays on this server instead of the game's own, with a separate account.",
+    Description = "Plays on this server instead of the game's own, with a separate account. Only https protects it on its way through a network.",
     HelpName = "URL",
 };
 var data = new Option<string>("--data") { Description = "The folder for settings, downloads and the saved game.", HelpName = "DIR" };

@@ -42,8 +42,9 @@ static class Launcher
     static OwnServer? Begin(string folder, Uri? remote, string? recover)
     {
         var title = Task.Run(GameClient.PrepareTitle);
-        string playerFolder = GameClient.FolderFor(folder, remote);
-        var server = remote is null && Deployment.Current.GameServer == "" ? new OwnServer(Path.Join(folder, "server")) : null;
+        var others = remote ?? (Deployment.Current.GameServer is { Length: > 0 } address ? new Uri(address) : null);
+        string playerFolder = GameClient.FolderFor(folder, others);
+        var server = others is null ? new OwnServer(Path.Join(folder, "server")) : null;
         if (recover != null)
             Recovery.LetIn(server?.Start() ?? throw new ServerStartException("--recover needs the game's own server."), playerFolder, recover);
         title.GetAwaiter().GetResult();

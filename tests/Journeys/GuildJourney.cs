@@ -175,7 +175,7 @@ public class GuildJourney
         play.Me().Found("Teapots");
         string leader = play.Me().Call<Guild>(GetGuild_MethodName, new() { ["gId"] = "9012" }).LeaderId!;
         play.OpenGuild().OpenFriends().Tap("SearchTab").Wait(0.5f).Tap("SearchInput").Type(leader).Tap("SearchBtn").Wait(1).Tap("Cell0");
-        play.Reply("First Steps", "GuildNameBtn").Reply("Manifesto", "Ask to merge").Reply("gone for good").UntilSees("Request sent");
+        play.Reply("First Steps", "GuildNameBtn").Reply("Manifesto", "Ask to move in").Reply("gone for good").UntilSees("Request sent");
 
         play.OpenGuild().UntilSees("has founded").SkipTime(TimeSpan.FromMinutes(1)).Say("Where is everybody?").Wait(2);
         play.UntilSees("Teapots has moved in").Tap("InfoTab").UntilSees("First Steps");

@@ -116,6 +116,6 @@ public sealed class SkillJourney
         });
         display.ShowRandomBonus();
         play.Tap("Bonus1_btn").UntilSees(words).UntilSees("Divina VS Phantom").Wait(0.5f).Look("race-over");
-        play.Tap("Bonus2_btn").UntilSees("Pure team bonus").Wait(1.8f).Until(() => !play.Sees("Pure team bonus"), 0.7f);
+        play.Tap("Bonus2_btn").UntilSees("Whole team has the edge").Wait(1.8f).Until(() => !play.Sees("Whole team has the edge"), 0.7f);
     }
 }

@@ -42,6 +42,7 @@ public sealed class TableBakeTests : IDisposable
     [InlineData("texts/en_US/tips.x.txt", "# Thai\n900 = ก", "(2): no font draws \"ก\" (U+0E01)")]
     [InlineData("texts/en_US/dialog.x.txt", "x = One\ny = Two", "(1): \"x\" has no text in texts/ko_KR, nor have 1 more")]
     [InlineData("texts/en_US/tips.x.txt", "1 = again", "(1): \"1\" has a text already")]
+    [InlineData("texts/en_US/tips.x.txt", "900 = We have learnt it", "(1): \"learnt\" is written \"learned\"")]
     [InlineData("dramas/pve/9.txt", "== 90\nPipa: Hello", "(2): nobody is called \"Pipa\"; nearest \"Pippa\"")]
     [InlineData("dramas/pve/9.txt", "== 90\nPippa (Smirk): Hello", "(2): 90001.se: no SpeakerEmotion \"Smirk\"")]
     [InlineData("dramas/pve/9.txt", "== 90\nPippa: Hello?", "(2): 90: nothing leads here; expected it in mainEpisode.did")]

@@ -21,6 +21,9 @@ public sealed partial class TextBook(Problems problems)
     // The game compares package names without case, so they are kept in lower case.
     readonly Dictionary<(string Locale, string Package, string Key), SourceText> texts = [];
 
+    // Each language's spelling.txt: what is written in one way, with the way that lost as its key.
+    readonly List<(string Locale, string Wrong, string Right)> spellings = [];
+
     public IEnumerable<SourceText> All => texts.Values;
     public IEnumerable<SourceText> InEnglish => All.Where(text => text.Locale == English);
 
@@ -64,7 +67,7 @@ public sealed partial class TextBook(Problems problems)
 
     /// <summary>
     /// Reports translations that are missing, of nothing or with other placeholders and tags than their English, references such as {#ItemName#4} that
-    /// lead nowhere, and characters that can't be drawn.
+    /// lead nowhere, words that the language writes otherwise, and characters that can't be drawn.
     /// </summary>
     public void Check()
     {
@@ -77,6 +80,9 @@ public sealed partial class TextBook(Problems problems)
             foreach (Match reference in Reference().Matches(text.Text))
                 if (Target(reference, text.Key) is null)
                     problems.Add(text.Place, $"{reference} refers to no text");
+
+            foreach (var (_, wrong, right) in spellings.Where(spelling => spelling.Locale == text.Locale && text.Text.Contains(spelling.Wrong)))
+                problems.Add(text.Place, $"\"{wrong}\" is written \"{right}\" in this language");
 
             foreach (var character in text.Text.EnumerateRunes().Where(character => !FontBaker.Draws(character)))
                 problems.Add(text.Place, $"no font draws \"{character}\" (U+{character.Value:X4})");
@@ -128,10 +134,12 @@ public sealed partial class TextBook(Problems problems)
         var package = Path.GetFileName(file).Split('.')[0];
         foreach (var (line, place) in Lines(file))
         {
-            if (line.Split('=', 2) is [{ Length: > 0 } key, var text])
-                Add(locale, package, Unescape(key.TrimEnd()), Unescape(text.TrimStart(' ')), place);
-            else
+            if (line.Split('=', 2) is not [{ Length: > 0 } key, var text])
                 problems.Add(place, $"expected \"key = text\", found \"{line}\"");
+            else if (package == "spelling")
+                spellings.Add((locale, key.Trim(), text.Trim()));
+            else
+                Add(locale, package, Unescape(key.TrimEnd()), Unescape(text.TrimStart(' ')), place);
         }
     }
 

@@ -48,7 +48,8 @@ public class GuildJourney
     public void A_private_guild_answers_an_application_within_a_minute()
     {
         using var play = Start();
-        Search(play.OpenGuild().Tap("SearchBtn").Wait(0.5f), "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
+        play.OpenGuild().Tap("SearchBtn").Wait(0.5f).Retype("SearchInput", "一二三四五六七八九十百").Tap("SearchBtn").Reply("That won't fit");
+        Search(play, "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
         Search(play, "kettle").Look("guild-search").Tap("Cell0").Reply("Serious raiding", "Apply").UntilSees("Request sent").Look("guild-applied");
         play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);
         play.OpenGuild().UntilSees("Flying Pig has joined");
@@ -72,7 +73,7 @@ public class GuildJourney
         play.Type("first steps").Press(Key.Enter).UntilSees("This name is taken");
         play.Retype(NameInput, "一二三四五六七八九十百").Tap("CreateBtn").Reply("Guild name: That won't fit");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
-        play.Retype(NameInput, "Tea😀pots").Press(Key.Enter).Reply("sign painter").UntilSees("Teapots");
+        play.Retype(NameInput, "Tea😀<pots>").Press(Key.Enter).Reply("sign painter").UntilSees("Teapots");
         play.Tap(NameInput).Tap(ManifestoInput).UntilSees("This name is free");
         play.Type("Short and stout. We tip over for nobody, and pour out for all who knock politely");
         play.Tap("PublicToggle").Tap("LanguageDropdown").Reply("한국어", "日本語").Wait(0.5f).Look("guild-form-filled");

@@ -116,8 +116,9 @@ public sealed class GuildRuleTests : ServerTest
     [InlineData("\u200B")]
     [InlineData("First\u200B Steps")]
     [InlineData("{name}")]
-    public void A_guilds_name_holds_nothing_invisible_and_no_markup(string name) => Assert.Equal(
-        GameErrorCodes.BadUsername, Player("Fou").Try(CreateGuild_MethodName, new() { ["name"] = name, ["lang"] = 2, ["isP"] = true }).Code());
+    public void A_guilds_name_holds_nothing_invisible_and_no_markup(string name) =>
+        Assert.All([IsGuildNameUnique_MethodName, CreateGuild_MethodName], method => Assert.Equal(
+            GameErrorCodes.BadUsername, Player("Fou").Try(method, new() { ["name"] = name, ["lang"] = 2, ["isP"] = true }).Code()));
 
     [Fact]
     public void Donations_grow_dearer_until_midnight_and_raise_the_guild()

@@ -11,7 +11,7 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
     [Method(CreateGuild_MethodName)]
     public string CreateGuild(Account player, string name, LocaleCode lang, [Key(CreateGuild_Param_isPub)] bool isPublic, string manifesto = "")
     {
-        CheckName(name);
+        Guilds.CheckName(name);
         CheckTexts(lang, manifesto);
         var guild = guilds.Found(new() { Name = name.Trim(), Manifesto = manifesto, Language = lang, IsPublic = isPublic }, player.Id);
         wallets.Pay(player, Currency.Coin, tables.Const.GuildCreateCostCoin, ChangeReason.GuildDonate);
@@ -74,22 +74,16 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
         guilds.MembershipOf(player.Id).MayJoinAt = clock.Seconds + JoinRest;
     }
 
-    static void CheckName(string name)
-    {
-        if (name.Trim() == "" || GameUtils.stringAsciiLength(name) > GuildRules.NameWidth || name.Any(Preferences.IsUnfit))
-            throw new GameError(GameErrorCodes.BadUsername);
-    }
-
     static void CheckTexts(LocaleCode language, params string[] texts)
     {
         if (language is < LocaleCode.ZH_CN or > LocaleCode.JA_JP) throw new GameError(GameErrorCodes.BadRequest, "no such language");
-        if (texts.Any(text => GameUtils.stringAsciiLength(text) > GuildRules.TextWidth))
+        if (texts.Any(text => TextRules.Width(text) > GuildRules.TextWidth))
             throw new GameError(GameErrorCodes.BadRequest, $"a text is at most {GuildRules.TextWidth} wide");
     }
 
     void Rename(Account player, GuildState guild, string name)
     {
-        CheckName(name);
+        Guilds.CheckName(name);
         if (guild.RenamedAt + RenameRest > clock.Seconds) throw new GameError(GameErrorCodes.InRenameCoolDown);
         if (GuildState.KeyOf(name) != guild.NameKey && !guilds.IsNameFree(name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
         (guild.Name, guild.RenamedAt) = (name.Trim(), clock.Seconds);

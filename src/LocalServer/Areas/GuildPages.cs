@@ -20,8 +20,13 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
         return wanted == "" ? [] : Rows(guilds.All().Where(guild => guild.Id == wanted || guild.NameKey.Contains(wanted)));
     }
 
+    /// <summary>Refuses whatever founding would refuse.</summary>
     [Method(IsGuildNameUnique_MethodName)]
-    public bool IsGuildNameUnique(Account player, string name) => guilds.IsNameFree(name);
+    public bool IsGuildNameUnique(Account player, string name)
+    {
+        Guilds.CheckName(name);
+        return guilds.IsNameFree(name);
+    }
 
     /// <summary>Bulletin, board and requests are for members only.</summary>
     [Method(GetGuild_MethodName)]

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Pembra.Rpc;
 using static Pembra.Rpc.Methods.User;
 
@@ -26,16 +25,6 @@ sealed class Preferences
     public void UpdatePnToken(Account player, string token) =>
         player.PushToken = token.Length is > 0 and <= LongestPushToken ? token : throw new GameError(GameErrorCodes.BadRequest);
 
-    /// <summary>Others read a name inside their own texts, so it holds nothing that is invisible or that a text would act on.</summary>
-    public static string CheckedName(string name)
-    {
-        name = name.Trim();
-        if (name == "" || GameUtils.stringAsciiLength(name) > AccountRules.NameWidth || name.Any(IsUnfit))
-            throw new GameError(GameErrorCodes.BadUsername);
-        return name;
-    }
-
-    public static bool IsUnfit(char letter) => letter is '<' or '>' or '{' or '}'
-        || char.GetUnicodeCategory(letter) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate
-            or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
+    public static string CheckedName(string name) =>
+        TextRules.IsName(name, AccountRules.NameWidth) ? name.Trim() : throw new GameError(GameErrorCodes.BadUsername);
 }

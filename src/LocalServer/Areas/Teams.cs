@@ -36,8 +36,8 @@ sealed class Teams(GameTables tables, Bags bags, Deeds deeds)
     public void UpdatePartyName(Account player, string name, int index, bool isPvp = false)
     {
         CheckNumber(index, isPvp);
-        int width = GameUtils.stringAsciiLength(name.Trim());
-        if (width is 0 or > EditTeamNameDialog.MaxNameWidth || name.Length > LongestStoredName || name.Any(char.IsControl))
+        int width = TextRules.Width(name.Trim());
+        if (width is 0 or > AccountRules.TeamNameWidth || name.Length > LongestStoredName || name.Any(char.IsControl))
             throw new GameError(GameErrorCodes.BadUsername);
 
         (isPvp ? player.PvpPartyNames : player.PartyNames)[index] = name;

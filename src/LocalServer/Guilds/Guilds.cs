@@ -36,6 +36,11 @@ public sealed class Guilds(
     public int Size(GuildState guild) => store.Count<Membership>("WHERE GuildId = ?1", guild.Id);
     public int FreePlaces(GuildState guild) => Limit(guild) - Size(guild);
 
+    public static void CheckName(string name)
+    {
+        if (!TextRules.IsName(name, GuildRules.NameWidth)) throw new GameError(GameErrorCodes.BadUsername);
+    }
+
     public bool IsNameFree(string name) => store.Count<GuildState>("WHERE NameKey = ?1", GuildState.KeyOf(name)) == 0;
 
     /// <summary>Open requests of both kinds for its leader and its elder; none for anybody else.</summary>

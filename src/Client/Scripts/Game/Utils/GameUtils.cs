@@ -10,15 +10,14 @@ public static partial class GameUtils
     const string Label = "[a-z0-9](?:[a-z0-9-]*[a-z0-9])?";
     public const string MatchEmailPattern = $@"\A{Word}(?:\.{Word})*@(?:{Label}\.)+{Label}\z";
 
-    /// <summary>Width on the screen, in Latin letters: an ideograph counts two.</summary>
-    public static int stringAsciiLength(string s) => s.Sum(WidthOf);
+    public static int stringAsciiLength(string s) => TextRules.Width(s);
 
     public static string formatLimitString(int limit, string s)
     {
         int width = 0;
         for (int i = 0; i < s.Length - 1; i++)
         {
-            width += WidthOf(s[i]);
+            width += TextRules.WidthOf(s[i]);
             if (width >= limit && !char.IsHighSurrogate(s[i])) return s[..(i + 1)] + "...";
         }
         return s;
@@ -87,8 +86,6 @@ public static partial class GameUtils
 
     /// <summary>A desktop has no background to step into, so the game ends whatever "disable.android.background.quit" says.</summary>
     public static void GameQuit() => World.Quit();
-
-    static int WidthOf(char c) => c >= 0x100 ? 2 : 1;
 
     [GeneratedRegex(MatchEmailPattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Email();

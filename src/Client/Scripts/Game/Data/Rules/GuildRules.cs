@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>What client and server both have to know about guilds.</summary>
 public static class GuildRules
 {
-    /// <summary>Widths: a character beyond Latin-1 counts as two.</summary>
+    /// <summary>Widths are those of <see cref="TextRules"/>.</summary>
     public const int NameWidth = 20, TextWidth = 80;
 
     public const int RenameRestDays = 30;

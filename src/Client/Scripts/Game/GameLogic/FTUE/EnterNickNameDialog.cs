@@ -3,8 +3,6 @@ namespace Pembra;
 /// <summary>Asks for the player's name, and once more whether they mean it.</summary>
 public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
 {
-    public const int MaxNameWidth = AccountRules.NameWidth;
-
     public InputField NameInput = null!;
     public Text PlayerNameTxt = null!, PlayerIdTxt = null!, UserNameTxt = null!;
     public Button ModifyNameBtn = null!, OKBtn = null!, CancelBtn = null!;
@@ -39,7 +37,7 @@ public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
 
     void Check()
     {
-        if (!TypedName.Check(fixedName, MaxNameWidth)) return;
+        if (!TypedName.Check(fixedName, AccountRules.NameWidth)) return;
 
         UserNameTxt.text = fixedName;
         ShowConfirmation(true);

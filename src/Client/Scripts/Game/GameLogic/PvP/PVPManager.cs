@@ -9,7 +9,6 @@ public class PVPManager : SceneSingleton<PVPManager>
     public const string ChallengedAlertKey = "ChallengedIndicator";
     public const int UnlockChapter = 8;
 
-    /// <summary>An eastern letter counts twice.</summary>
     public const int MaxDeclarationWidth = 32;
 
     const int FewestRatedBattles = 10;
@@ -32,7 +31,7 @@ public class PVPManager : SceneSingleton<PVPManager>
 
     public static bool EnablePVP() => Runtime.getOrDefaultBool("client.enable.pvp", true);
 
-    public static bool IsFitDeclaration(string text) => GameUtils.stringAsciiLength(text) <= MaxDeclarationWidth && !text.Any(char.IsControl);
+    public static bool IsFitDeclaration(string text) => TextRules.Width(text) <= MaxDeclarationWidth && !text.Any(char.IsControl);
 
     /// <summary>Tells a player without PvP teams that duels are open, and gives them some.</summary>
     public static void CheckUnlockPvP(Action? callback)

@@ -48,7 +48,7 @@ public class PlayerSettingScreen : SceneScreen
         _ => "gamecenter_binding_info_label",
     };
 
-    static bool IsCode(string text) => text != "" && GameUtils.stringAsciiLength(text) <= AccountRules.CodeWidth;
+    static bool IsCode(string text) => text != "" && TextRules.Width(text) <= AccountRules.CodeWidth;
 
     void ShowInvitation()
     {
@@ -61,9 +61,7 @@ public class PlayerSettingScreen : SceneScreen
     void Rename()
     {
         string name = NameInput.text.Trim();
-        if (GameUtils.stringAsciiLength(name) > AccountRules.NameWidth)
-            Notices.Insistent("title_notice", "player_name_over_length", "btn_ok").SetLocReplacements(new() { ["num"] = AccountRules.NameWidth });
-        else if (name != "" && name != Me.Name)
+        if (TypedName.Check(name, AccountRules.NameWidth) && name != Me.Name)
             SettingCalls.Rename(name, () => TipsField.ShowTips(VLoc.T2("dialog", "setting_renamed", "name", name), 0, -120).ReadingTime = 2);
     }
 

@@ -4,5 +4,5 @@ public static class InputFieldExtension
 {
     /// <summary>Whether the text is longer than the limit, by default the field's own; wide characters count twice.</summary>
     public static bool IsInputCharacterReachLimits(this InputField field, int limit = -1) =>
-        GameUtils.stringAsciiLength(field.text) > (limit < 0 ? field.CharacterLimit : limit);
+        TextRules.Width(field.text) > (limit < 0 ? field.CharacterLimit : limit);
 }

@@ -78,9 +78,9 @@ public abstract class GuildFormScreen : SceneScreen
     bool IsNameSound()
     {
         if (PopupManager.Instance.AnyOpenDialogs()) return false; // one tap has left the field and pressed the button
-        if (!TypedName.Any(char.IsSurrogate)) return Fits(CreateGuildTitleInput, "guild_name_create_label");
+        if (!TypedName.Any(TextRules.IsUnfit)) return Fits(CreateGuildTitleInput, "guild_name_create_label");
         Notices.Insistent("title_notice", "input_with_special_character_label", "btn_ok")
-            .SetButtonCallbacks(() => CreateGuildTitleInput.text = string.Concat(TypedName.Where(unit => !char.IsSurrogate(unit))));
+            .SetButtonCallbacks(() => CreateGuildTitleInput.text = string.Concat(TypedName.Where(letter => !TextRules.IsUnfit(letter))));
         return false;
     }
 

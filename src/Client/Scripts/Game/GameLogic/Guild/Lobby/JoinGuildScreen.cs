@@ -27,8 +27,9 @@ public class JoinGuildScreen : SceneScreen
 
     void Search()
     {
-        if (SearchInput.text == "") return;
-        GuildManager.Instance.SearchGuilds(SearchInput.text, guilds =>
+        string key = SearchInput.text.Trim();
+        if (!TypedName.Check(key, GuildRules.NameWidth)) return;
+        GuildManager.Instance.SearchGuilds(key, guilds =>
         {
             if (!this.IsAlive()) return;
             SearchInfoTxt.SetLocale("show_search_result_count_label", "num", guilds.Count);

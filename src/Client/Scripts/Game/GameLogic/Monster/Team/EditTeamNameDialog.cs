@@ -3,8 +3,6 @@ namespace Pembra;
 /// <summary>Renames a team.</summary>
 public class EditTeamNameDialog : BaseDialog, IHardwareBackButtonHandler
 {
-    public const int MaxNameWidth = 12;
-
     public InputField NameInput = null!;
     public Text TeamNameTxt = null!;
     public Button ModifyNameBtn = null!;
@@ -36,7 +34,7 @@ public class EditTeamNameDialog : BaseDialog, IHardwareBackButtonHandler
 
     void modifyName()
     {
-        if (!TypedName.Check(fixedName, MaxNameWidth)) return;
+        if (!TypedName.Check(fixedName, AccountRules.TeamNameWidth)) return;
 
         TeamCalls.Rename(model, fixedName, () =>
         {

@@ -77,7 +77,7 @@ public sealed class ProfitTests : ServerTest
 
     IEnumerable<Deal> Auctions(TradeMonsterConfig terms)
     {
-        int paid = Traders.MostPaid(terms), tax = server.Get<AuctionHouse>().Tax(new() { Price = paid });
+        int paid = Traders.MostPaid(terms), tax = AuctionRules.Tax(Tables.Const, paid);
         yield return Purchase($"bid for {terms.DescId}", terms.Currency, Traders.LeastAsked(terms), $"monster_{terms.DescId}[1]");
         yield return Purchase($"auction of {terms.DescId}", $"monster_{terms.DescId}", 1, $"{terms.Currency}[{paid - tax}]");
     }

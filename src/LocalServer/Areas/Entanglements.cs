@@ -5,8 +5,6 @@ namespace Pembra.Server;
 /// <summary>Cards that sit in the slots of others. No card is both in a slot and an owner of filled ones.</summary>
 sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
 {
-    const int SaversPerOwner = 1;
-
     [Method(Methods.Card.SaveEntanglements_MethodName)]
     public void SaveEntanglements(Account player, string monsterId, List<string> entanglementIds)
     {
@@ -61,17 +59,11 @@ sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
         deeds.Tell(player, Deed.SlotFilled, newcomers);
     }
 
-    int OpenSlots(Monster owner) => IsSaver(owner) ? 0 : SlotRules.OpenSlots(Kind(owner).Rarity, bags.Level(owner), tables.Const);
+    int OpenSlots(Monster owner) => Kind(owner) is { Profession: not Profession.Saver, Rarity: var rarity }
+        ? SlotRules.OpenSlots(rarity, bags.Level(owner), tables.Const) : 0;
 
-    /// <summary>Why the card can't sit beside these.</summary>
-    GameErrorCodes? Objection(Account player, Monster card, List<Monster> neighbours)
-    {
-        if (bags.Level(card) < tables.Const.MonsterSlotMinLV) return GameErrorCodes.LevelTooLowAsEntanglement;
-        if (neighbours.Exists(other => other.DescId == card.DescId)) return GameErrorCodes.EntanglementShouldBeUnique;
-        if (Bags.IsInTeam(player, card.Id!)) return GameErrorCodes.TeamMemberCannotBeEntanglements;
-        if (IsSaver(card) && neighbours.Count(IsSaver) >= SaversPerOwner) return GameErrorCodes.EntanglementSaverNumberOveract;
-        return null;
-    }
+    GameErrorCodes? Objection(Account player, Monster card, List<Monster> neighbours) =>
+        SlotRules.Objection(tables.Const, Kind(card), bags.Level(card), Bags.IsInTeam(player, card.Id!), neighbours.ConvertAll(Kind));
 
     /// <summary>Chooses among the owner's own and the free cards; no other owner loses anything.</summary>
     List<string> Fill(Account player, Monster owner)
@@ -91,8 +83,6 @@ sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
         if (chosen.Count > 0) Place(player, owner, chosen);
         return chosen.ConvertAll(card => card.Id!);
     }
-
-    bool IsSaver(Monster card) => Kind(card).Profession == Profession.Saver;
 
     MonsterConfig Kind(Monster card) => bags.Kind(card.DescId!);
 }

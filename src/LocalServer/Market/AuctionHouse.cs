@@ -23,10 +23,6 @@ public sealed class AuctionHouse(
     public List<Lot> OpenLots(string kind, int skip, int most) =>
         store.PeekAll<Lot>("WHERE IsOpen = 1 AND Kind = ?1 ORDER BY Price, Added LIMIT ?2 OFFSET ?3", kind, most, skip);
 
-    public int NextPrice(Lot lot) => Terms(lot.Kind) is { } terms ? Math.Min(terms.PriceMax, lot.Price + terms.PriceStep) : lot.Price;
-
-    public int Tax(Lot lot) => (int)(tables.Const.AuctionTax * lot.Price);
-
     public AuctionItemState List(Account seller, string cardId, int price, out Lot? lot)
     {
         lot = null;
@@ -62,7 +58,7 @@ public sealed class AuctionHouse(
     {
         if (lot is not { IsOpen: true }) return AuctionItemState.ErrEnded;
         if (lot.SellerId == bidder.Id || Terms(lot.Kind) is not { } terms) return AuctionItemState.ErrNoInPlan;
-        if (lot.BidderId == bidder.Id || price < lot.Price || (price != NextPrice(lot) && price != terms.PriceMax))
+        if (lot.BidderId == bidder.Id || price < lot.Price || (price != AuctionRules.NextBid(terms, lot.Price) && price != terms.PriceMax))
             return AuctionItemState.ErrNeedRefresh;
 
         string stakeId = Stake.IdOf(bidder.Id, lot.Id), outbid = lot.BidderId;
@@ -81,7 +77,8 @@ public sealed class AuctionHouse(
         card = null;
         if (lot is null || lot.OwedTo != seller.Id || lot.State == AuctionState.Success) return AuctionItemState.ErrEnded;
         bool hasBid = lot.BidderId != "";
-        if (fee != (hasBid ? Tax(lot) : 0) || (hasBid && tables.Const.DisableForceRevoke)) return AuctionItemState.ErrNeedRefresh;
+        if (fee != (hasBid ? AuctionRules.Tax(tables.Const, lot.Price) : 0) || (hasBid && tables.Const.DisableForceRevoke))
+            return AuctionItemState.ErrNeedRefresh;
 
         wallets.Pay(seller, lot.Currency, fee, ChangeReason.AuctionRevoke);
         card = HandOver(lot, seller, ChangeReason.AuctionRevoke);
@@ -94,7 +91,7 @@ public sealed class AuctionHouse(
         if (lot is null || lot.OwedTo != seller.Id) return AuctionItemState.ErrEnded;
         if (lot.State != AuctionState.Success) return AuctionItemState.ErrNeedRefresh;
 
-        wallets.Earn(seller, lot.Currency, lot.Price - Tax(lot), ChangeReason.Auction);
+        wallets.Earn(seller, lot.Currency, lot.Price - AuctionRules.Tax(tables.Const, lot.Price), ChangeReason.Auction);
         deeds.Tell(seller, Deed.AuctionSold);
         lot.OwedTo = "";
         Tidy(lot);
@@ -132,7 +129,7 @@ public sealed class AuctionHouse(
         {
             lot.State = AuctionState.Success;
             var stall = Edit(lot.Kind);
-            stall.Proceeds = [.. stall.Proceeds.Append(lot.Price - Tax(lot)).TakeLast(SalesRemembered)];
+            stall.Proceeds = [.. stall.Proceeds.Append(lot.Price - AuctionRules.Tax(tables.Const, lot.Price)).TakeLast(SalesRemembered)];
             Wake(lot.BidderId, lot);
         }
         Wake(lot.SellerId, lot);

@@ -46,7 +46,7 @@ public sealed class Traders(
     {
         if (house.Find(lotId) is not { IsOpen: true } lot || house.Terms(lot.Kind) is not { } terms) return;
         int most = people.Find(lot.SellerId) is null ? MostStepsAboveWorth : MostStepsInARivalry;
-        int price = house.NextPrice(lot);
+        int price = AuctionRules.NextBid(terms, lot.Price);
         if (price > terms.PriceInit + terms.PriceStep * (1 + ConfigNumber.Parse(lot.Id) % most)) return;
 
         var rivals = Dealers().FindAll(person => person.DescId != lot.SellerId && person.DescId != lot.BidderId);

@@ -39,7 +39,6 @@ public sealed class Spoils(GameTables tables, Chance chance, Drops drops, Reward
     double Factor(OpenBattle battle, RaceOverBonusType type, DelayEffectType perk) => 1 + battle.Perks.GetValueOrDefault(perk) / 100.0
         + (tables.RandomRaceOverBonusMap.findById(battle.BonusId) is { } bonus && bonus.Type == type ? bonus.Value : 0);
 
-    // Each of the three attributes beats the next, and the last the first.
     bool Outmatches(List<Monster> team, string bossId) =>
-        tables.MonsterMap.findById(bossId) is { } boss && team.All(card => bags.Kind(card.DescId!).Attr % 3 + 1 == boss.Attr);
+        tables.MonsterMap.findById(bossId) is { } boss && team.All(card => CardRules.CompareAttributes(bags.Kind(card.DescId!).Attr, boss.Attr) > 0);
 }

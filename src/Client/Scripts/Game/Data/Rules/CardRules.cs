@@ -13,6 +13,9 @@ public static class CardRules
         return first + (int)Math.Round(gain);
     }
 
+    /// <summary>1 when the first attribute beats the second (Divina, Phantom, Anima, Divina), 0 when they are equal, else -1.</summary>
+    public static int CompareAttributes(int own, int other) => other == own + 1 || own - other == 2 ? 1 : own == other ? 0 : -1;
+
     /// <summary>The damage of a common attack, from the attack value that screens show.</summary>
     public static int Attack(int shown, float power, float factor, float offset)
     {

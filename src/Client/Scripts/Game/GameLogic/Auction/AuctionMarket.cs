@@ -149,8 +149,8 @@ public class AuctionMarket : Component
     void goBidMarketItem(AuctionMarketItemItemRender cell)
     {
         if (cell.Model is not { Terms: { } terms } auction) return;
-        int price = auction.CurrentPrice + terms.PriceStep;
-        if (price >= terms.PriceMax) goBidMarketItemWithFixed(cell);
+        int price = AuctionRules.NextBid(terms, auction.CurrentPrice);
+        if (price == terms.PriceMax) goBidMarketItemWithFixed(cell);
         else AskToBid("if_bid_auction_with_gapple_label", auction, price, isBuyOut: false);
     }
 

@@ -92,7 +92,7 @@ public class AuctionSales : Component
     void onCardClaimClicked(MonsterAuctionItemRender slot)
     {
         var sale = slot.Model!;
-        int fee = sale.HasBidder ? (int)(GameConst.AuctionTax * sale.CurrentPrice) : 0;
+        int fee = sale.HasBidder ? AuctionRules.Tax(GameConfig.Tables.Const, sale.CurrentPrice) : 0;
         if (sale.HasEnded && sale.HasBidder) handleAuctionOver(sale);
         else if (sale.HasEnded) handleAuctionRevoke(sale, fee);
         else if (!sale.HasBidder) DisplayStringDialog(LocManager.DialogString("if_offshelf_auction_label"), Revoke);

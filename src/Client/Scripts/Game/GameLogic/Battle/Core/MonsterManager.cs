@@ -22,9 +22,8 @@ public class MonsterManager : SceneSingleton<MonsterManager>
 
     public static BattleSide Opposite(BattleSide side) => side == BattleSide.LEFT ? BattleSide.RIGHT : BattleSide.LEFT;
 
-    /// <summary>1 when the first attribute beats the second (Divina, Phantom, Anima, Divina), 0 when they are equal, else -1.</summary>
-    public static int CompareMonsterType(MonsterAttribute cast, MonsterAttribute target) =>
-        target == cast + 1 || cast - target == 2 ? 1 : cast == target ? 0 : -1;
+    /// <inheritdoc cref="CardRules.CompareAttributes"/>
+    public static int CompareMonsterType(MonsterAttribute cast, MonsterAttribute target) => CardRules.CompareAttributes((int)cast, (int)target);
 
     public static int CompareMonsterType(MonsterComponent caster, MonsterComponent monster) =>
         CompareMonsterType(caster.Data.Attribute, monster.Data.Attribute);

@@ -3,8 +3,6 @@ namespace Pembra;
 /// <summary>Chooses the monster for one slot. A tap on a candidate places it; a tap on the one that sits there takes it out.</summary>
 public class MonsterSlotSelectView : BaseDialog, IHardwareBackButtonHandler
 {
-    const int CandidateLevel = 50;
-
     public Button CloseBtn = null!;
     public SceneObject SelectViewParent = null!;
 
@@ -28,19 +26,22 @@ public class MonsterSlotSelectView : BaseDialog, IHardwareBackButtonHandler
     public void SetupData(MonsterModel owner, MonsterModel? current)
     {
         targetMonster = owner;
-        var teams = Player.Instance.Team;
-        var unfit = MonsterCache.Instance.MonstersList
-            .Where(monster => monster.Level < CandidateLevel || owner.HasSameDesMonster(monster.DescId) && monster.SlotOwnerID != owner.Id);
+        var (teams, placed) = (Player.Instance.Team, owner.GetSlotMosterList());
+        var members = teams.GetTeamSet();
+        var unfit = MonsterCache.Instance.MonstersList.Where(monster => SlotRules.Objection(
+            GameConfig.Tables.Const, monster.Config, monster.Level, members.Contains(monster.Id),
+            [.. placed.Where(other => other.Id != monster.Id).Select(other => other.Config)])
+            is not (null or GameErrorCodes.EntanglementSaverNumberOveract)); // a second Saver may be meant to replace the first
         var model = new MonstersSelectViewModel
         {
-            LockedMonsters = [.. unfit.Select(monster => monster.Id), .. teams.GetTeamSet(), owner.Id],
+            LockedMonsters = [.. unfit.Select(monster => monster.Id), owner.Id],
             SortDataType = LocalDataType.None,
             SelectCount = 1,
             SelectAnotherToDeselect = true,
             CanDeselectSelf = true,
             ShowLockedCardLast = true,
             ShowBagCapacity = true,
-            BattleTeamMonsters = teams.GetTeamSet(),
+            BattleTeamMonsters = members,
             BattleMainTeamMonsters = teams.GetMainTeamSet(),
             BattleSubTeamMonsters = teams.GetSubTeamSet(),
             SelectFinishAction = selectFinish,

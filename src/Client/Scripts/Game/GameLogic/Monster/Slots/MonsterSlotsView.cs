@@ -98,8 +98,6 @@ public class MonsterSlotsView : BaseView
 
     void SelectSlot(MonsterModel? chosen, bool doEquipAction)
     {
-        if (doEquipAction && chosen?.Level < GameConst.MonsterSlotMinLV) return;
-
         ClosePicker();
         if (doEquipAction) EquipSlot(chosen);
     }

@@ -77,6 +77,7 @@ public sealed class AuctionRuleTests : ServerTest
         Refuses(ErrEnded, first, () => Do(first, BidOver_MethodName, lot).State);
         Assert.Equal(next - next / 10, Do(seller, SaleOver_MethodName, lot).Change!.WalletChange![(int)Currency.Gold]);
         Refuses(ErrEnded, seller, () => Do(seller, SaleOver_MethodName, lot).State);
+        Assert.Equal(next, seller.Call<int>(GetPriceInit_MethodName, new() { ["descId"] = Kind }));
     }
 
     [Fact]

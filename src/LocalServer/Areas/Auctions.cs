@@ -91,7 +91,7 @@ sealed class Auctions(GameTables tables, ServerClock clock, Levels levels, Aucti
         return Deal(player, auctionId, reason, lot => (house.CollectStake(player, lot, out var card), card));
     }
 
-    static int Average(Stall stall) => stall.Proceeds is [] ? NoPrice : (int)stall.Proceeds.Average();
+    static int Average(Stall stall) => stall.Prices is [] ? NoPrice : (int)stall.Prices.Average();
 
     static AuctionItem Item(Lot lot) => new()
     {

@@ -129,7 +129,7 @@ public sealed class AuctionHouse(
         {
             lot.State = AuctionState.Success;
             var stall = Edit(lot.Kind);
-            stall.Proceeds = [.. stall.Proceeds.Append(lot.Price - AuctionRules.Tax(tables.Const, lot.Price)).TakeLast(SalesRemembered)];
+            stall.Prices = [.. stall.Prices.Append(lot.Price).TakeLast(SalesRemembered)];
             Wake(lot.BidderId, lot);
         }
         Wake(lot.SellerId, lot);

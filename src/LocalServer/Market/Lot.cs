@@ -44,6 +44,6 @@ public sealed class Stall
 {
     public int OpenLots { get; set; }
 
-    /// <summary>What the latest sales brought their sellers.</summary>
-    public List<int> Proceeds { get; set; } = [];
+    /// <summary>What the latest buyers paid.</summary>
+    public List<int> Prices { get; set; } = [];
 }

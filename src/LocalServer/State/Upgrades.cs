@@ -32,6 +32,13 @@ public static class Upgrades
             AND json ->> 'LastEpisode' >= 38 AND json -> '$.Album."89"' IS NULL AND json ->> 'IsSimulated' IS NOT 1) AS due
         WHERE kind = 'account' AND id = due.player;
         """,
+
+        // The market now remembers what buyers paid, not what the tax left of it.
+        """
+        UPDATE documents SET json = json_set(json_remove(json, '$.Proceeds'), '$.Prices',
+            (SELECT json_group_array(CAST(value / 0.9 AS INTEGER)) FROM json_each(documents.json, '$.Proceeds')))
+        WHERE kind = 'stall';
+        """,
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using Pembra.Bench;
 using Pembra.Rpc;
+using Pembra.Server;
 
 namespace Pembra.Tests;
 
@@ -16,6 +18,8 @@ public sealed class AccountJourney
             server.Edit(player => player.Name = "Wren");
         });
         string first = play.Account.Id;
+        ConcurrentQueue<string> calls = [];
+        play.Server.Get<CallTrace>().Print = calls.Enqueue;
         play.OpenSettings("EmailBindBtn").Look("account-email").Type("wren@nowhere").Tap("GetCodeBtn").UntilSees("doesn't look like");
         play.Look("account-email-wrong").Retype("EmailInput", Address).Tap("BindBtn").Reply("type the code from the letter");
         string code = AskForCode(play);
@@ -36,7 +40,8 @@ public sealed class AccountJourney
         play.GoHome().Restart().OpenSettings().UntilSees("Linked: wren@example.org");
         Assert.Equal((first, "Wren"), (Player.Instance.PlayerId, Player.Instance.Name));
 
-        string[] written = [.. play.Lines, File.ReadAllText(Journal.Usage.FilePath)];
+        Assert.Contains(calls, line => line.StartsWith($"{first} {Methods.Auth.SnBind_MethodName} {{") && line.Contains(" ok, "));
+        string[] written = [.. play.Lines, File.ReadAllText(Journal.Usage.FilePath), .. calls, play.Console.Show("account", first)];
         foreach (string secret in new[] { code, second, Address })
             Assert.DoesNotContain(written, line => System.Text.RegularExpressions.Regex.IsMatch(line, $@"(?i)\b{secret}\b"));
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -6,7 +7,7 @@ namespace Pembra.Server;
 /// <summary>Runs a call: finds out who asks, runs the method, adds side data, and saves state and answer together.</summary>
 public sealed class Dispatcher(
     Services services, Store store, Agenda agenda, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Editions editions,
-    Energies energies)
+    Energies energies, CallTrace trace)
 {
     static readonly JsonSerializerOptions WithoutNulls = new(Json.Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
@@ -29,23 +30,30 @@ public sealed class Dispatcher(
         }));
     }
 
-    internal byte[] Answer(JsonElement body, string serverVersion) => Guarded(() =>
+    internal byte[] Answer(JsonElement body, string serverVersion)
     {
-        var request = new Request(body);
-        if (mishaps.Maintenance) throw new GameError(GameErrorCodes.ServerMaintain);
-        if (serverVersion.Length > 0 && !editions.IsGood(serverVersion)
-            && !request.Holds(Rpc.Methods.Meta.CurrentVersion_MethodName))
-            throw new GameError(GameErrorCodes.ServerUpgraded);
+        var (began, playerId) = (Stopwatch.GetTimestamp(), (string?)null);
+        byte[] answer = Guarded(() =>
+        {
+            var request = new Request(body);
+            if (mishaps.Maintenance) throw new GameError(GameErrorCodes.ServerMaintain);
+            if (serverVersion.Length > 0 && !editions.IsGood(serverVersion)
+                && !request.Holds(Rpc.Methods.Meta.CurrentVersion_MethodName))
+                throw new GameError(GameErrorCodes.ServerUpgraded);
 
-        // Calls that need no player never look at the token: they are how a client replaces a bad one.
-        var session = request.Calls.Exists(call => call.Method.NeedsPlayer) ? sessions.Find(request.Token) : null;
-        if (answers.Find(session?.PlayerId, request.Content) is { } repeated) return repeated;
+            // Calls that need no player never look at the token: they are how a client replaces a bad one.
+            var session = request.Calls.Exists(call => call.Method.NeedsPlayer) ? sessions.Find(request.Token) : null;
+            playerId = session?.PlayerId;
+            if (answers.Find(playerId, request.Content) is { } repeated) return repeated;
 
-        mishaps.Strike(request); // a call that was carried out is never refused afterwards
-        byte[] answer = Run(request, session is null ? null : sessions.Admit(session, IsLoad(request)), session);
-        if (store.HasChanged()) answers.Keep(session?.PlayerId, request.Content, answer); // a read may simply run again
+            mishaps.Strike(request); // a call that was carried out is never refused afterwards
+            byte[] fresh = Run(request, session is null ? null : sessions.Admit(session, IsLoad(request)), session);
+            if (store.HasChanged()) answers.Keep(playerId, request.Content, fresh); // a read may simply run again
+            return fresh;
+        });
+        trace.Tell(body, playerId, answer, Stopwatch.GetElapsedTime(began));
         return answer;
-    });
+    }
 
     static bool IsLoad(Request request) => !request.IsBatch && request.Holds(Rpc.Methods.User.Load_MethodName);
 

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Pembra.Server;
 
@@ -51,6 +52,11 @@ public sealed class ServerMethod
         NeedsPlayer = parameters.Any(parameter => parameter.Info.ParameterType == typeof(Account)
             || parameter.Info.ParameterType == typeof(Session));
     }
+
+    /// <summary>What was given, under the names that it has here: those of a call often say nothing.</summary>
+    internal JsonObject Named(Dictionary<string, JsonElement> given) => new(parameters
+        .Where(parameter => given.ContainsKey(parameter.Key))
+        .Select(parameter => KeyValuePair.Create(parameter.Info.Name!, Json.Convert<JsonNode>(given[parameter.Key]))));
 
     /// <summary>A method without a result answers true.</summary>
     internal object? Invoke(Services services, Account? player, Session? session, Dictionary<string, JsonElement> given)

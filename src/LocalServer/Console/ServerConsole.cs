@@ -1,6 +1,7 @@
 using System.ComponentModel;
 using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Pembra.Rpc;
 
 namespace Pembra.Server;
@@ -17,7 +18,7 @@ public sealed class CommandAttribute(string help) : Attribute
 /// </summary>
 public sealed class ServerConsole(
     Store store, GameTables tables, ServerClock clock, Mishaps mishaps, Newcomers newcomers, Dispatcher dispatcher,
-    Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda, Mail mail, Services services)
+    Rewards rewards, Bags bags, Energies energies, PushChannel push, Agenda agenda, Mail mail, CallTrace trace, Services services)
 {
     internal const string RealPlayers = "WHERE IsSimulated = 0 ORDER BY Added";
     const int DuelPlaces = 5;
@@ -56,6 +57,21 @@ public sealed class ServerConsole(
     [Command("chooses the player that the other commands act on")]
     public void Choose(string playerId) =>
         chosen = store.Transact(() => store.Find<Account>(playerId)?.Id) ?? throw new ArgumentException($"There is no player {playerId}");
+
+    [Command("prints a document without its secrets, such as account 100001")]
+    public string Show(string kind, string id)
+    {
+        var kinds = DocumentKind.All.Select(known => known.Name.Replace(' ', '-')).Order().ToList();
+        if (!kinds.Contains(kind)) throw new ArgumentException($"There is no {kind}; there are {string.Join(", ", kinds)}");
+
+        object? json = store.Transact(() =>
+            store.Database.Value("SELECT json FROM documents WHERE kind = ?1 AND id = ?2", kind.Replace('-', ' '), id));
+        if (json is not string document) throw new ArgumentException($"There is no {kind} {id}");
+        return Discretion.WithoutSecrets(JsonNode.Parse(document))!.ToJsonString(new(Json.Options) { WriteIndented = true });
+    }
+
+    [Command("prints each call of a client with its parameters, answer code and time, or ends that")]
+    public void Calls(bool on = true) => trace.Print = on ? Console.WriteLine : null;
 
     [Command("opens an account without a device, past the tutorial unless asked for, and chooses it")]
     public string NewPlayer(bool tutorial = false)

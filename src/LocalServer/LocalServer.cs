@@ -16,8 +16,8 @@ public sealed class LocalServer : IDisposable
     readonly Services services;
     readonly Store store;
     readonly KestrelServer kestrel;
-    Timer? heartbeat;
-    bool stopped;
+    readonly PeriodicTimer heartbeat = new(TimeSpan.FromSeconds(1));
+    bool stopped, isFailing;
 
     /// <summary>Where calls and downloads go: hand it to <see cref="Deployment.UseServer"/>.</summary>
     public Uri Address { get; }
@@ -77,7 +77,7 @@ public sealed class LocalServer : IDisposable
         {
             var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>(), server.Get<Mishaps>());
             Task.Run(() => server.kestrel.StartAsync(site, CancellationToken.None)).GetAwaiter().GetResult();
-            if (now is null) server.heartbeat = new Timer(_ => server.Beat(), null, TimeSpan.Zero, TimeSpan.FromSeconds(1));
+            if (now is null) Task.Run(server.Live);
             return server;
         }
         catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException)
@@ -95,17 +95,24 @@ public sealed class LocalServer : IDisposable
     {
         if (stopped) return;
         stopped = true;
-        heartbeat?.Dispose();
+        heartbeat.Dispose();
         Task.Run(kestrel.Dispose).GetAwaiter().GetResult();
         store.Dispose();
     }
 
     // The first beat makes the world, or catches up with it, while the player still looks at the logo.
+    async Task Live()
+    {
+        do Beat();
+        while (await heartbeat.WaitForNextTickAsync());
+    }
+
     void Beat()
     {
         try
         {
             Get<Agenda>().CatchUp();
+            isFailing = false;
         }
         catch (ObjectDisposedException)
         {
@@ -113,8 +120,8 @@ public sealed class LocalServer : IDisposable
         }
         catch (Exception error)
         {
-            Log.Error("Server: the agenda can't be saved; the next call tries again", error);
-            heartbeat?.Dispose();
+            if (!isFailing) Log.Error("Server: the agenda can't be saved; it is tried again every second", error);
+            isFailing = true;
         }
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 using Pembra.Server;
 
 namespace Pembra.Tests;
@@ -137,6 +138,36 @@ public sealed class ServerStateTests : IDisposable
         if (fate == "emptied") File.Delete(DatabasePath);
         using var mended = LocalServer.Start(temp.Folder);
         Assert.Equal(players, mended.Console.Players().Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+    }
+
+    [Fact]
+    public void A_world_that_could_not_be_saved_goes_on_by_itself_and_the_log_tells_of_it_once()
+    {
+        const string Job = "raid.ask";
+        ConcurrentQueue<string> errors = [];
+        Log.Written += Note;
+        using var server = LocalServer.Start(temp.Folder);
+        using var disk = new SqliteConnection($"Data Source={DatabasePath};Pooling=False");
+        disk.Open();
+        server.Get<Store>().Transact(() =>
+        {
+            Run($"CREATE TRIGGER full BEFORE DELETE ON documents WHEN old.id LIKE '{Job}%' BEGIN SELECT raise(ROLLBACK, 'no room'); END");
+            server.Get<Agenda>().In(0, Job);
+        });
+        Assert.True(SpinWait.SpinUntil(() => !errors.IsEmpty, TimeSpan.FromMinutes(1)));
+        Thread.Sleep(TimeSpan.FromSeconds(2.5));
+        Log.Written -= Note;
+        Assert.Contains("agenda", Assert.Single(errors));
+
+        server.Get<Store>().Transact(() => Run("DROP TRIGGER full"));
+        Assert.True(SpinWait.SpinUntil(() => Due() > server.Get<ServerClock>().Seconds, TimeSpan.FromMinutes(1)));
+
+        long? Due() => server.Get<Store>().Transact(() => server.Get<Agenda>().DueOf(Job));
+        void Run(string sql) => new SqliteCommand(sql, disk).ExecuteNonQuery();
+        void Note(LogLevel level, string text, Exception? cause)
+        {
+            if (level == LogLevel.Error) errors.Enqueue(text);
+        }
     }
 
     [Fact]

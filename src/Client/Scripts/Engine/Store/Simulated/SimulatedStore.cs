@@ -108,7 +108,7 @@ public class SimulatedStore : Component
             return;
         }
 
-        var receipt = new Receipt(NewId(), sku, playerId!, new DateTimeOffset(Clock.UtcNow).ToUnixTimeMilliseconds(), promise);
+        var receipt = new Receipt(NewId(), sku, playerId!, GameTimeZoneInfo.Current.unixTimeNowMilli(), promise);
         var (text, signature) = receipt.Sign(key);
         string message = Message(new(request)
         {

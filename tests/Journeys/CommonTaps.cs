@@ -21,6 +21,13 @@ static class CommonTaps
 
     public static Play CloseReward(this Play play) => play.TapAt(new(0, -400)).Until(() => !play.Shows<RewardClaimView>()).Wait(0.5f);
 
+    /// <summary>Starts the game again on a device in this time zone. The server's is UTC+8.</summary>
+    public static Play MoveTo(this Play play, int hoursFromUtc)
+    {
+        Platform.Zone = TimeZoneInfo.CreateCustomTimeZone("Elsewhere", TimeSpan.FromHours(hoursFromUtc), null, null);
+        return play.Restart();
+    }
+
     /// <summary>The number on a badge.</summary>
     public static int Alerts(string key) => AlertManager.Instance.NumAlertsForId(key);
 

@@ -83,10 +83,12 @@ public class HomeJourney
         Assert.Equal("event_music_2", MusicManager.Instance.CurrentMusic!.SourceAudio.Clip!.Name);
     }
 
-    [Fact]
-    public void Midnight_brings_the_next_gift()
+    [Theory]
+    [InlineData(8)]
+    [InlineData(-5)]
+    public void The_server_s_midnight_brings_the_next_gift(int zone)
     {
-        using var play = Play.Start();
+        using var play = Play.Start().MoveTo(zone);
         play.SkipTime(TimeSpan.FromHours(12.1)).UntilSees("Day 2", seconds: 65).Wait(2).Look("login-reward").Tap("ExitBtn");
         Assert.Equal(2, Player.Instance.LoginDays);
         play.AssertSameCollection();

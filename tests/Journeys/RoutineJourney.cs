@@ -48,10 +48,12 @@ public sealed class RoutineJourney
         Assert.True(rows.Single(row => row.BattleId == NightMarket) is { ItemRemoved: true, Info.Passed: 1 });
     }
 
-    [Fact]
-    public void At_midnight_the_rows_close_and_a_tap_brings_the_new_day()
+    [Theory]
+    [InlineData(8)]
+    [InlineData(-2)]
+    public void At_midnight_the_rows_close_and_a_tap_brings_the_new_day(int zone)
     {
-        using var play = DailyTaps.Start();
+        using var play = DailyTaps.Start().MoveTo(zone);
         play.SkipTo(Today(23, 59)).OpenDaily().SkipTime(TimeSpan.FromMinutes(1)).UntilSees("Closed").Look("routines-midnight");
         Assert.Equal(GameErrorCodes.EventIsNotActive, Start(play, Drill));
 
@@ -62,10 +64,12 @@ public sealed class RoutineJourney
         Assert.True(play.Account.Magas["30021"] > 0);
     }
 
-    [Fact]
-    public void A_first_pass_that_ends_after_midnight_leaves_the_new_day_its_own()
+    [Theory]
+    [InlineData(8)]
+    [InlineData(-2)]
+    public void A_first_pass_that_ends_after_midnight_leaves_the_new_day_its_own(int zone)
     {
-        using var play = DailyTaps.Start();
+        using var play = DailyTaps.Start().MoveTo(zone);
         play.SkipTo(Today(23, 58)).OpenDaily();
         Fight(play, Coins).PlayOn(play.Shows<BattleEndView>).SkipTime(TimeSpan.FromMinutes(2));
 

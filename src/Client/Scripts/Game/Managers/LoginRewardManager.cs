@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>Notices midnight while the home screen is open, and claims the new day's reward.</summary>
+/// <summary>Notices the server's midnight while the home screen is open, and claims the new day's reward.</summary>
 public class LoginRewardManager : SceneSingleton<LoginRewardManager>
 {
     const float CheckPeriod = 60, PastMidnight = 2; // so that the server's day has surely turned too
@@ -12,7 +12,9 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
 
     public void SetRefreshable(bool value) => refreshable = value;
 
-    public void SetNextRefreshTime() => refreshTime = Player.Instance.timeZoneInfo.now().StartOfDay().AddDays(1);
+    /// <summary>Gifts go by the server's day, wherever the player lives.</summary>
+    public void SetNextRefreshTime() =>
+        refreshTime = Player.Instance.timeZoneInfo.now().convertTo(ZonedDateTime.ServerZone).StartOfDay().AddDays(1);
 
     public void ClaimLoginRewardNextDay(Action callback)
     {

@@ -31,7 +31,7 @@ public class RoutineItemRender : BattleGroupItemRender
     {
         base.Frame();
         if (battleData is not { Info.EndTime: >= 0 }) return;
-        long left = battleData.Info.EndTime - DateTimeUtils.CurrentTimeSeconds();
+        long left = battleData.Info.EndTime - GameTimeZoneInfo.Current.now().toUnixTime();
         if (left <= 0)
         {
             battleData.Info.EndTime = -1;

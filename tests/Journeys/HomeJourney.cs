@@ -175,15 +175,25 @@ public class HomeJourney
     }
 
     [Fact]
-    public void Energy_that_a_broken_battle_gives_back_is_counted_up_after_the_days_gift()
+    public void A_battle_that_the_game_was_closed_on_gives_its_energy_back_once_a_day()
     {
-        using var play = Play.Start(server => server.Energy(12));
-        string cap = $"/{Player.Instance.GetEnergyNumLimit()}";
-        Player.Instance.ReplayLostEnergy = 5;
-        HomeScreen.Show();
-        play.UntilSees("7" + cap).Tap("ExitBtn").UntilSees("energy back: 5").Wait(0.5f).Back().Tap("OK").UntilSees("12" + cap, seconds: 1);
-        Assert.True(play.Wait(3).Sees("12" + cap));
-        Assert.Equal((0, 12), (Player.Instance.ReplayLostEnergy, Player.Instance.CurrentEnergy));
+        using var play = Play.Start(server =>
+        {
+            server.Story(9);
+            server.Energy(12);
+        });
+        string Energy(int count) => $"{count}/{Player.Instance.GetEnergyNumLimit()}";
+        int cost = GameConfig.MainEpisodeMap.findById("10")!.Energy;
+
+        play.Fight("10").SkipTime(TimeSpan.FromDays(1)).Console.Energy(12 - cost);
+        play.Relaunch().Tap("StartBtn").UntilSees("Day 2").UntilSees(Energy(12 - cost)).Wait(1).Tap("ExitBtn");
+        play.UntilSees($"energy back: {cost}").Wait(0.5f).Back().Look("energy-back").Tap("OK");
+        Assert.True(play.UntilSees(Energy(12), seconds: 1).Wait(3).Sees(Energy(12)));
+        Assert.Equal((12, 12), (play.Console.CurrentEnergy, Player.Instance.CurrentEnergy));
+
+        play.Fight("10").Restart();
+        Assert.Equal((12 - cost, 12 - cost), (play.Console.CurrentEnergy, Player.Instance.CurrentEnergy));
+        Assert.Null(play.Account.Battle);
     }
 
     [Theory]

@@ -93,6 +93,7 @@ public sealed class LostGameJourney : IDisposable
             foreach (string card in server.Account.Parties[0]) server.MonsterLevel(card, 30);
         });
         play.OpenEpisodes("12").StartEpisode("12").Find<BattleStartAnim>();
+        play.Console.Energy(20);
         play.SkipTime(TimeSpan.FromDays(-1));
         if (restarts) play.Restart();
         else Assert.Equal(12, play.Settle().Account.LastEpisode);

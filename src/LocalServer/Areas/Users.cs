@@ -7,7 +7,7 @@ namespace Pembra.Server;
 sealed class Users(
     GameTables tables, ServerClock clock, Rewards rewards, Rations rations, Offers offers, PushChannel push, Mishaps mishaps,
     Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
-    Deeds deeds, Banners banners, Announcements announcements)
+    Deeds deeds, Banners banners, Announcements announcements, Battles battles)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -25,9 +25,16 @@ sealed class Users(
         player.UtcOffsetMinutes = utcOffset;
         player.Language = lang;
         var bonus = AutoLoad(player);
+        int returned = battles.BreakOff(player);
         player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says both
         player.SideData.Remove(ClientEventType.SyncWallet);
-        return new() { User = UserOf(player, bonus), Inventory = InventoryOf(player), Story = StoryOf(player), GachaState = summons.State(player) };
+        return new()
+        {
+            User = UserOf(player, bonus, returned),
+            Inventory = InventoryOf(player),
+            Story = StoryOf(player),
+            GachaState = summons.State(player),
+        };
     }
 
     /// <summary>The first visit of each game day brings the next gift of the round. The very first waits for the end of the tutorial.</summary>
@@ -72,7 +79,7 @@ sealed class Users(
         player.DefenceStrength = defStr ?? player.DefenceStrength;
     }
 
-    User UserOf(Account player, LoginBonus bonus) => new()
+    User UserOf(Account player, LoginBonus bonus, int returnedEnergy) => new()
     {
         PlayerId = player.Id,
         Name = player.Name,
@@ -85,6 +92,7 @@ sealed class Users(
         AvatarMonsterId = player.AvatarCardId,
         Wallet = Wallets.Balances(player),
         Energy = player.Energy,
+        ReplayLostEnergy = returnedEnergy,
         PvpEnergy = player.PvpEnergy,
         ServerTime = clock.Seconds,
         UtcOffset = player.UtcOffsetMinutes,

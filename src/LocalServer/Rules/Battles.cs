@@ -80,6 +80,7 @@ public sealed class Battles(
     /// <summary>Checks team, helper and room, and takes the energy.</summary>
     public OpenBattle Open(Account player, BattleEntry entry)
     {
+        BreakOff(player);
         var team = entry.Team is { } number ? Team(player, entry.Type, number) : [];
         var helper = Helper(player, entry);
         if (entry.NeedsRoom && Bags.IsFull(player)) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacity);
@@ -122,6 +123,21 @@ public sealed class Battles(
         if (battle.HelperId != "") deeds.Tell(player, Deed.HelperTaken);
         if (report.Feats is { } feats) achievements.Witness(player, battle, report.Won, feats);
         return battle;
+    }
+
+    /// <summary>
+    /// Ends a battle whose result never came, or came too late, and answers the energy that returns for it: once a day, so that closing
+    /// the game is no way out of a lost battle.
+    /// </summary>
+    public int BreakOff(Account player)
+    {
+        int energy = player.Battle?.Energy ?? 0;
+        player.Battle = null;
+        if (energy == 0 || clock.IsToday(player.EnergyReturnedAt)) return 0;
+
+        player.EnergyReturnedAt = clock.Seconds;
+        energies.Add(player, energy);
+        return energy;
     }
 
     /// <summary>The open battle, for a call in the middle of it; any other type or key refuses the call.</summary>

@@ -92,6 +92,7 @@ public class GameMenu : BaseView
         }
         // A page without a scene of its own would leave the title standing behind the bars.
         if (PageOf(data) is not { } page || !BannerItemRender.JumpToPage(page) || Game.Instance.CurrentState == GameState.NONE) next();
+        else if (Me.ReplayLostEnergy > 0) HomeScreen.CheckReplayLostEnergy(); // it is held back until then
     }
 
     public void Back()

@@ -26,10 +26,18 @@ public sealed class BattleStartJourney : IDisposable
         play.TapHelper().Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Look($"start-failed-{attackBtn}").Tap("Button1").Wait(1);
         Directory.Move(away, bundles);
 
-        play.Console.FailNextCall(GameErrorCodes.PreconditionFail, startMethod);
-        play.TapHelper().Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Tap("Button1").Wait(2).Look($"start-refused-{attackBtn}");
-        if (!play.Shows<SelectFriendAssistantScreen>()) ToHelpers();
-        play.TapHelper().Find<BattleHUD>(60);
+        play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, startMethod);
+        TapPicked().Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Tap("Button1").Wait(2).Look($"start-refused-{attackBtn}");
+        if (play.CanTap(attackBtn))
+        {
+            ToHelpers();
+            play.TapHelper();
+        }
+        else TapPicked();
+        play.Find<BattleHUD>(60);
+
+        // The helper is still picked, so that one more tap sets out.
+        Play TapPicked() => play.Tap(play.All<FriendAssistantItemRender>().Single(cell => cell.PickedMark.IsActive).NameTxt.Node);
 
         void ToHelpers() => play.Until(() => play.CanTap(attackBtn)).Wait(0.5f).Tap(attackBtn)
             .Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f).Tap("GoBattleBtn").Find<FriendAssistantItemRender>();
@@ -38,7 +46,9 @@ public sealed class BattleStartJourney : IDisposable
     Play Start() => Play.Start(server =>
     {
         server.Level(20);
-        server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
+        server.Energy(60);
+        string hired = server.Monster("101", 40); // has to be downloaded
+        server.Edit(player => (player.Parties[0], player.WorldBossDramas) = ([hired], ["5001", "5002", "5003"]));
     }, content: served.Folder);
 
     static void SearchBoss(Play play)

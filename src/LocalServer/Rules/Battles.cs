@@ -58,7 +58,7 @@ public sealed class Battles(
     /// <summary>The members of a team, the leader first; a team without any refuses the call.</summary>
     public static List<Monster> Team(Account player, BattleType type, int number)
     {
-        var ids = (type == BattleType.PVP ? player.PvpParties : player.Parties).GetValueOrDefault(number) ?? [];
+        var ids = (IsDuel(type) ? player.PvpParties : player.Parties).GetValueOrDefault(number) ?? [];
         List<Monster> team = [.. ids.Select(player.Cards.GetValueOrDefault).OfType<Monster>()];
         return team.Count > 0 ? team : throw OutOfOrder("the team is empty");
     }
@@ -87,7 +87,7 @@ public sealed class Battles(
         int times = CardRules.Runs(entry.IsTriple);
         if (entry.Energy > 0) energies.Spend(player, entry.Energy * times);
 
-        var gifts = team.Count > 0 && entry.Type != BattleType.PVP ? perks.Of(player, entry.Team!.Value) : [];
+        var gifts = team.Count > 0 && !IsDuel(entry.Type) ? perks.Of(player, entry.Team!.Value) : [];
         return player.Battle = new()
         {
             Type = entry.Type,
@@ -146,7 +146,7 @@ public sealed class Battles(
         if (player.Battle is not { } battle || battle.Type != type) throw NotOpen(type);
         if (!Differs(key, battle.Key)) return battle;
 
-        var code = type == BattleType.PVP ? GameErrorCodes.InvalidDirectBattleKeyNotMatch : GameErrorCodes.PreconditionFail;
+        var code = IsDuel(type) ? GameErrorCodes.InvalidDirectBattleKeyNotMatch : GameErrorCodes.PreconditionFail;
         throw new GameError(code, "the key is not this battle's");
     }
 
@@ -172,10 +172,13 @@ public sealed class Battles(
     public Dictionary<string, BattleTeamCheck> TeamCheck(Account player, OpenBattle battle) =>
         Team(player, battle.Type, battle.Team).ToDictionary(card => card.Id!, Check);
 
+    // It is fought by teams of its own, and refused with codes of its own.
+    static bool IsDuel(BattleType type) => type == BattleType.PVP;
+
     static bool Differs(string? reported, string known) => reported != null && reported != known;
 
     static GameError NotOpen(BattleType type) =>
-        new(type == BattleType.PVP ? GameErrorCodes.InvalidDirectBattleState : GameErrorCodes.PreconditionFail, "no such battle is open");
+        new(IsDuel(type) ? GameErrorCodes.InvalidDirectBattleState : GameErrorCodes.PreconditionFail, "no such battle is open");
 
     MonsterConfig? Helper(Account player, BattleEntry entry)
     {

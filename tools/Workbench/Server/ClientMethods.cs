@@ -43,9 +43,9 @@ public static class ClientMethods
     static bool Names(Source source, string area, string constant) => source.Words.Contains(constant)
         && (source.Code.Contains($"{area}.{constant}") || source.Code.Contains($"using static Pembra.Rpc.Methods.{area};"));
 
-    // A class that only its own files and its own template name is on no screen. The battle modes are found by their mark.
-    static bool IsInUse(Source source, List<Source> mentions) => source.Words.Contains("Plays")
-        || Regex.Matches(source.Code, @"\b(?:class|record) (\w+)").Select(match => match.Groups[1].Value)
+    // A class that only its own files and its own template name is on no screen.
+    static bool IsInUse(Source source, List<Source> mentions) =>
+        Regex.Matches(source.Code, @"\b(?:class|record) (\w+)").Select(match => match.Groups[1].Value)
             .Any(type => mentions.Exists(other => other != source && other.Name != type && other.Words.Contains(type)));
 
     static List<Source> Read(string folder, string pattern) =>

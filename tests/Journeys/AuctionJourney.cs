@@ -73,12 +73,14 @@ public class AuctionJourney
         play.Tap("BidsTab").UntilSees("Hammer falls").Look("auction-bid-running");
 
         Outbid(96);
+        Assert.Equal("1", $"{play.Account.SideData.GetValueOrDefault(ClientEventType.MyBid)}");
         play.Tap("MyBiddingsRefreshBtn").UntilSees("outbid").Look("auction-outbid").Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
         play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1");
         play.Tap("Cell0/ClaimBtn").Reply("84 gems are back", "Button1").UntilSees("No bids yet").Look("auction-no-bids");
         Assert.Equal(1300, Player.Instance.Wallet.Gold);
 
-        play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node);
+        play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node)
+            .Find<AuctionMarketItemItemRender>();
         play.Tap(Row().FixedPriceBtn.Node).Reply("at once for 240", "Button2").Reply("is waiting for you", "Button1");
         if (play.Sees("last one has just gone")) play.Reply("last one", "Button1");
         play.Tap("BidsTab").UntilSees("It's yours").Look("auction-won").Tap("Cell0/ClaimBtn").Reply("has moved in", "Button1").AssertSameCollection();

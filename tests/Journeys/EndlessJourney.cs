@@ -62,13 +62,17 @@ public sealed class EndlessJourney
 
         play.Console.Energy(20);
         string key = player.Call<EndlessBattleStart>(EndlessStartBattle_MethodName, start).Key!;
-        Dictionary<string, object?> Finish(int wave) => new() { ["descId"] = wave, ["sk"] = key, ["duration"] = 1 };
+        Dictionary<string, object?> Finish(int wave, int seconds = 1) => new() { ["descId"] = wave, ["sk"] = key, ["duration"] = seconds };
         play.SkipTime(TimeSpan.FromSeconds(100));
         Assert.Equal(GameErrorCodes.BattleTimeInvalid, player.Refusal(EndlessFinishBattle_MethodName, Finish(150)));
         Assert.Equal(GameErrorCodes.BadRequest, player.Refusal(EndlessFinishBattle_MethodName, Finish(202)));
 
         play.SkipTime(TimeSpan.FromMinutes(10));
         Assert.Equal(100, player.Call<EndlessBattleFinish>(EndlessFinishBattle_MethodName, Finish(201)).EnergyObtained);
+        play.Console.Energy(20);
+        key = player.Call<EndlessBattleStart>(EndlessStartBattle_MethodName, start).Key!;
+        play.SkipTime(TimeSpan.FromMinutes(10));
+        player.Call(EndlessFinishBattle_MethodName, Finish(201, seconds: 400));
         var page = player.Call<EndlessMainPage>(GetEndlessMainPage_MethodName);
         Assert.True(page is { DailyGainLimited: true, HighestWave: 200, EndlessRankInfo: [{ DurationInSecond: 200, TeamAbilities: ["1701"] }, ..] });
     }

@@ -144,7 +144,7 @@ public class GuildBoardJourney
         using var play = Open(out var ann, earlier: 1);
         play.Tap("ChatList/Cell0/ItemGo/CardItemCell").UntilSees("Add friend");
         Lines(1, 45).ForEach(ann.Post);
-        play.Wait(2).Tap("BackBtn").UntilSees("Line 45");
+        play.Tap("BackBtn").UntilSees("Line 45");
 
         play.StopServer().Wait(5).StartServer();
         ann.Post("Line 46");

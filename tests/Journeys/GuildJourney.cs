@@ -112,6 +112,7 @@ public class GuildJourney
         foreach (string name in "Ann Bo Cy Di Ed Flo Gus Hal".Split(' ')) play.NewPlayer(name).Approach(guild, RequestJoinGuild_MethodName);
         var suitor = play.NewPlayer("Sue", Wealthy);
         suitor.Found("Saucers");
+        suitor.Call(Donate_MethodName);
         suitor.Approach(guild, RequestGuildMerge_MethodName);
 
         play.OpenGuild().Until(() => Requests == 9).Look("guild-badge").Tap("GuildReqBtn").Tap("Ann").Wait(0.8f).Look("guild-requests");
@@ -124,6 +125,7 @@ public class GuildJourney
         play.Tap("Saucers").Tap("InfoBtn").Reply("Members 1/20", "BackBtn").Tap("AgreeBtn").UntilSees("Nobody is knocking");
         play.Wait(0.5f).Look("guild-requests-none").Tap("BackBtn").Tap("InfoTab").UntilSees("Members 9/20");
         Assert.Equal(["Ann", "Bo", "Cy", "Di", "Ed", "Flo", "Flying Pig", "Hal", "Sue"], Members(play).Order());
+        Assert.Equal(30, play.Guild().Member![suitor.Id].Donated);
     }
 
     [Fact]

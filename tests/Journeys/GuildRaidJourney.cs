@@ -62,6 +62,8 @@ public sealed class GuildRaidJourney
 
         play.Tap("RankBtn").UntilSees("Damage 0").Wait(0.5f).Look("guild-raid-members").Tap("Cell0/NameTxt").Find<FriendDetailScreen>();
         play.Wait(0.5f).Back().Tap("GuildsTab").UntilSees(Numbers.Amount(Stored(play).Damage.Values.Sum())).Look("guild-raid-guilds");
+        var scores = play.Me().Call<WbGuildRankingInfo>(GetGuildTotalRankingList_MethodName).Ranks!.ConvertAll(guild => guild.Score);
+        Assert.Equal(scores.OrderDescending(), scores);
         string best = ((GuildRaidRankItemRender)play.Find<GuildRaidRankScreen>().FullRanksList.CellAtIndex(0)!).GuildModel!.Id!;
         Assert.Equal(best, play.Tap("Cell0/NameTxt").Wait(1).Find<GuildDetailsScreen>().GuildDetails!.Summary.GuildId);
     }

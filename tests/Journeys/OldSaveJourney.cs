@@ -26,7 +26,7 @@ public class OldSaveJourney
         foreach (string folder in Directory.GetDirectories(play.Folder)) Directory.Delete(folder, recursive: true);
         Unpack("first", play.Folder);
         play.SkipTime(TimeSpan.FromHours(1)).StartServer().Server.Get<Store>().Verify();
-        Assert.True(File.Exists(Path.Join(play.Folder, "server", "server.db.format-1.backup")));
+        Assert.Equal(1, File.ReadAllBytes(Path.Join(play.Folder, "server", "server.db.format-1.backup"))[63]); // the schema's version
 
         var player = play.Restart().Account;
         Assert.Equal(("100001", "Old Hand", 97035, 785, 5, "Dozers", 20),

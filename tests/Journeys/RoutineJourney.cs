@@ -91,6 +91,7 @@ public sealed class RoutineJourney
         play.Settle();
 
         Assert.Equal(new(2, today), play.Account.RoutinePasses[Drill]);
+        Assert.Equal(GameErrorCodes.EventIsNotActive, Start(play, Drill)); // it is Thursday there
     }
 
     [Fact]

@@ -121,7 +121,7 @@ public class TeamJourney
             player.Cards["4"].Entanglements = ["5"];
         }));
         int bonded = Teams.GetPlayerTeamSTR();
-        OpenTeams(play).Swipe("TeamsSnap", -400, 0).Wait(2).Tap("Member1").TapCard("5").Tap("OkBtn").Find<NewTeamEditScreen>();
+        OpenTeams(play).Swipe("TeamsSnap", -400, 0).Tap("Member1").TapCard("5").Tap("OkBtn").Find<NewTeamEditScreen>();
         Assert.InRange(play.Account.Strength, 1, bonded - 1);
 
         play.Tap("Member1").Hold("MonsterList/Cell0").Wait(0.5f);
@@ -142,7 +142,7 @@ public class TeamJourney
         OpenTeams(play).Tap("TeamFilterSelectorItem").Wait(0.5f).Look("teams-selector").Tap("Attack").Wait(0.5f).Look("teams-attack");
         Assert.False(play.CanTap("Second2"));
 
-        play.Swipe("TeamsSnap", -400, 0).Wait(2).Tap("Second2").Wait(0.5f);
+        play.Swipe("TeamsSnap", -400, 0).Tap("Second2").Wait(0.5f);
         Assert.Equal(["4", "5", "7"], Cards(play).Select(card => card.Model!.Id).Order());
         Pick(play, "7");
 

@@ -88,6 +88,7 @@ public sealed class TutorialJourney : IDisposable
             }
             Fail(method);
             play.Follow(() => Step != null && Step != $"{step}" || (step == LastStep && Held(play) == "-1"));
+            Assert.Equal(play.Account.Parties.GetValueOrDefault(0) ?? [], Player.Instance.Team.GetTeamIDs(0, TeamType.pve));
         }
         play.Follow(play.Shows<DramaScreen>);
         play.Console.FailNextCall(GameErrorCodes.NoEnoughItem, "ftue2.firstLoginBonus");

@@ -84,6 +84,7 @@ public sealed class WorldBossJourney
 
         play.SkipTo(turn.End + 60).UntilSees("The next boss rises").Look("boss-asleep");
         Assert.True(Info.CurBossLevel > level);
+        int place = Info.Rank!.Rank + 1;
         Assert.Equal(GameErrorCodes.WorLdBossHasBeenEnd, Start(play));
         play.Tap("RewardBtn").Wait(0.6f).Look("boss-prizes").Back().Tap("MoreRanksBtn").Wait(0.5f).Look("boss-ranking");
         var face = play.All<WorldBossRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).AvartarHolder.Node;
@@ -93,7 +94,9 @@ public sealed class WorldBossJourney
 
         play.SkipTo(turn.Over + 60).Restart();
         var reasons = play.Account.Mail.Values.Select(mail => mail.Reason).ToList();
-        Assert.Single(reasons, ChangeReason.WorldBossPersonalRankingReward);
+        Assert.Single(reasons, ChangeReason.WorldBossLevelReward);
+        Assert.Equal($"mail_worldboss_rank;{place}",
+            play.Account.Mail.Values.Single(mail => mail.Reason == ChangeReason.WorldBossPersonalRankingReward).Parameter);
         Assert.Single(reasons, ChangeReason.WorldBossGuildRankingReward);
     }
 

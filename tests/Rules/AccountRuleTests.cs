@@ -146,6 +146,7 @@ public sealed class AccountRuleTests : ServerTest
 
         leaver.Call(DeleteAccount_MethodName);
         Assert.True(report() > 0);
+        Assert.Equal(5, server.Get<Store>().Transact(() => server.Get<Guilds>().Of(mate.Id))!.Xp);
         var store = server.Get<Store>();
         Assert.Equal(mate.Id, store.Transact(() => server.Get<Guilds>().Of(mate.Id))!.LeaderId);
         Assert.Empty(store.Transact(() => server.Get<Friendships>().Of(mate.Id)));

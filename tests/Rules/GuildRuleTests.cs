@@ -135,6 +135,18 @@ public sealed class GuildRuleTests : ServerTest
     }
 
     [Fact]
+    public void The_elder_follows_a_leader_who_leaves_however_generous_others_are()
+    {
+        var (leader, elder, donor) = (Player("Lea"), Player("Eli"), Player("Don"));
+        string guild = leader.Found("Heirs");
+        foreach (var joiner in new[] { elder, donor }) joiner.Call(JoinGuild_MethodName, To(guild));
+        leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });
+        donor.Call(Donate_MethodName);
+        leader.Call(QuitGuild_MethodName);
+        Assert.Equal(elder.Id, elder.Call<Guild>(GetGuild_MethodName).LeaderId);
+    }
+
+    [Fact]
     public void Simulated_players_answer_welcome_reply_and_apply()
     {
         var (joiner, founder) = (Player("<b>Jo"), Player("Fou"));

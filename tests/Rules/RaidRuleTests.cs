@@ -149,6 +149,9 @@ public sealed class RaidRuleTests : ServerTest
         Pass(60);
 
         Assert.Equal(paid, player.Call<RaidBossTap>(SecureEndTapRaidBoss_MethodName, Report(boss, key, StarterDamage)).NextCost);
+        energy = server.Console.CurrentEnergy;
+        Assert.Equal(paid + 2, player.Call<RaidRetryTap>(RetryTap_MethodName, new() { ["bossHashId"] = boss }).NextCost);
+        Assert.Equal(paid, energy - server.Console.CurrentEnergy);
     }
 
     [Theory]
@@ -174,12 +177,17 @@ public sealed class RaidRuleTests : ServerTest
         AssertRefused(InvalidEvent, ClaimRaidFirstHalfRankReward_MethodName);
         AssertRefused(InvalidEvent, ClaimRaidTotalRankReward_MethodName);
 
+        server.Get<Store>().Transact(() =>
+        {
+            var raid = server.Get<RaidBosses>().Of(player.Id, turn);
+            (raid.Boss.State, raid.HighestLevel) = (RaidBossState.Dying, 0); // felled by a helper
+        });
         int before = player.Account.LastMailId;
         now = DateTimeOffset.FromUnixTimeSeconds(turn.Over).AddDays(daysAway);
         RestartServer();
         server.Get<Agenda>().CatchUp();
         Assert.False(player.Try(ClaimRaidTotalRankReward_MethodName).Success);
-        Assert.Equal(["mail_event_rank_2", "mail_raid_level"], player.Account.Mail.Values
+        Assert.Equal(["mail_event_rank_2", "mail_raid_final_hit", "mail_raid_level"], player.Account.Mail.Values
             .Where(mail => mail.Id > before && mail.Reason is ChangeReason.RaidEvent or ChangeReason.RaidLevelReward)
             .Select(mail => mail.Parameter!.Split(';')[0]));
     }

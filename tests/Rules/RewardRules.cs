@@ -31,6 +31,22 @@ public sealed class RewardRules : ServerTest
     }
 
     [Fact]
+    public void New_mail_leaves_the_unclaimed_alone()
+    {
+        Call("inbox.claim", "{'msgIds':[1]}");
+        server.Console.Mail("coin[1]");
+        Assert.Equal(3, server.Console.Account.Mail.Count);
+    }
+
+    [Fact]
+    public void Each_step_of_an_achievement_pays_its_own_prize()
+    {
+        server.Console.Edit(player => player.Deeds[Deed.CardSold] = 50);
+        foreach (string prize in new[] { "coin[2000]", "coin[10000]" })
+            Assert.Equal([prize], Call("achieve.claim", "{'id':'27'}").DataAsObject<AchievementClaim>().UserChange!.Reward);
+    }
+
+    [Fact]
     public void A_present_is_given_once()
     {
         Assert.True(Call("inbox.grantAnnouncementReward", "{'id':'1'}").Success);

@@ -43,6 +43,9 @@ public sealed class TowerRuleTests : ServerTest
         Assert.Equal(3000, Points);
         Refused("event.eventTrade", "{'tradeId':'1','isTen':false}");
 
+        Assert.True(Call("event.eventTrade", "{'tradeId':'6','isTen':true}").Success);
+        Assert.Equal(10, Call("event.towerRankInfo").DataAsObject<TowerRank>().Trade!["6"]);
+
         SkipTo(turn.End);
         Refused("event.eventTrade", "{'tradeId':'6','isTen':false}");
         Refused("event.startTowerEpisode", "{'eId':'101','teamIndex':0}");
@@ -56,6 +59,16 @@ public sealed class TowerRuleTests : ServerTest
         Assert.Equal((40, 80, 120), (first.EventPoint, second.EventPoint, Points));
         Assert.Contains("coin[1000]", first.RewardsInfo!.RewardChange!.Reward!);
         Assert.DoesNotContain("coin[1000]", second.RewardsInfo!.RewardChange!.Reward!);
+    }
+
+    [Fact]
+    public void A_drama_pays_once()
+    {
+        server.Console.Tower(floors: 3);
+        Assert.True(Call("event.endTowerDrama", "{'p1':1,'p2':'104'}").Success);
+        var items = server.Console.Account.Items;
+        Call("event.endTowerDrama", "{'p1':1,'p2':'104'}");
+        Assert.Equal(items, server.Console.Account.Items);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class MishapJourney
         play.Console.Edit(player => player.Wallet[Currency.Coin] += 500);
         CustomRewardView.Show(new() { Reward = ["coin[500]"], CallBack = () => Player.Instance.AddCurrency(Currency.Coin, 500) });
         play.Console.BeAttacked();
-        play.Wait(2).Tap("OkBtn").Wait(1).AssertBooksAgree();
+        play.Tap("OkBtn").Wait(1).AssertBooksAgree();
         Assert.NotEqual(coins + 500, Player.Instance.Wallet.Coin);
     }
 

@@ -14,4 +14,10 @@ public static class Mortals
 {
     /// <summary>False for none and for what has been destroyed. Every late callback asks it.</summary>
     public static bool IsAlive([NotNullWhen(true)] this IMortal? mortal) => mortal is { IsDestroyed: false };
+
+    /// <summary>An answer that comes too late for its owner does nothing.</summary>
+    public static Action WhileAlive(this IMortal owner, Action action) => () =>
+    {
+        if (owner.IsAlive()) action();
+    };
 }

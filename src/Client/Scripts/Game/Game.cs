@@ -39,6 +39,7 @@ public class Game : SceneSingleton<Game>
 
     protected override void AfterAwake()
     {
+        JRPC.GoHome = TryGoHome;
         NotificationCenter.GameChangeScene += ChangeGameState;
         NotificationCenter.GamePreInitComplete += GamePreInitCompleteEvent;
         NotificationCenter.GameInitComplete += GameInitCompleteEvent;
@@ -141,6 +142,17 @@ public class Game : SceneSingleton<Game>
     public static void ShowTeamEdit(bool eventTeams) => More.SwitchToShowTeamEdit(eventTeams);
 
     public static void ShowGoods() => More.SwitchToShowGoods();
+
+    // There is no home before the end of start-up and tutorial, nor while a battle's result has its rewards to hand over.
+    static bool TryGoHome()
+    {
+        var battle = BattleManager.Exists ? BattleManager.Instance.GetCurrentBattle() as WaveBattle : null;
+        if (!CanPauseGameFlag || FTUEManager.IsNewUser || battle is { ShowsResult: true }) return false;
+
+        battle?.CloseBattle(); // or one that waits for its result or a revive would stay behind the home screen
+        ShowHome();
+        return true;
+    }
 
     void ChangeGameState(GameState state, object? screenKey, object? data)
     {

@@ -16,6 +16,9 @@ public class JRPC : SceneSingleton<JRPC>
     /// <summary>While set, the retry dialog has no close button.</summary>
     public static bool JRPCErrorNotShowClose { get; set; }
 
+    /// <summary>Takes the player home at the server's word. The game hands it in, and answers false while there is no home to go to.</summary>
+    public static Func<bool> GoHome { get; set; } = () => false;
+
     public RPCClient Client => mClient ?? throw new InvalidOperationException("The server can't be called after its scene has ended");
 
     /// <summary>Sees a refused call first and may repair its cause or end it.</summary>
@@ -51,16 +54,28 @@ public class JRPC : SceneSingleton<JRPC>
         string method, Dictionary<string, object?>? parameters = null, RPCResponse? callback = null, bool lockScreen = true) =>
         Instance.Client.Call(method, parameters ?? [], callback, lockScreen);
 
-    /// <summary>A call whose refusal needs nothing but the error layer's window.</summary>
-    public static void Request(string method, Dictionary<string, object?>? parameters, Action<RawResponse> taken, bool lockScreen = true) =>
+    /// <summary>A call whose failure the error layer tells the player.</summary>
+    /// <param name="failed">Runs at once when the call fails.</param>
+    /// <param name="dismissed">Runs when the player has read why it failed.</param>
+    public static void Request(
+        string method, Dictionary<string, object?>? parameters, Action<RawResponse> taken,
+        bool lockScreen = true, Action? failed = null, Action? dismissed = null) =>
         Call(method, parameters, (success, answer) =>
         {
-            if (success) taken(answer);
+            if (success)
+            {
+                taken(answer);
+                return;
+            }
+            if (dismissed != null) answer.ErrorWindowCloseCallback = dismissed;
+            failed?.Invoke();
         }, lockScreen);
 
     /// <summary>The same, for the record that it is answered with.</summary>
-    public static void Request<T>(string method, Dictionary<string, object?>? parameters, Action<T> taken, bool lockScreen = true) =>
-        Request(method, parameters, answer => taken(answer.DataAsObject<T>()), lockScreen);
+    public static void Request<T>(
+        string method, Dictionary<string, object?>? parameters, Action<T> taken,
+        bool lockScreen = true, Action? failed = null, Action? dismissed = null) =>
+        Request(method, parameters, answer => taken(answer.DataAsObject<T>()), lockScreen, failed, dismissed);
 
     public static void CallWithErrorCode(
         string method, Dictionary<string, object?>? parameters, RPCResponseWithErrorCode callback, bool lockScreen = true) =>

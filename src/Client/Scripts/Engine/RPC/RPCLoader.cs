@@ -50,8 +50,6 @@ public class RPCLoader
     // After a restart nobody is left who asked, and the new game must not hear the old one's answers.
     bool Orphaned => facade != null && !facade.IsAlive();
 
-    static WaveBattle? RunningBattle => BattleManager.Exists ? BattleManager.Instance.GetCurrentBattle() as WaveBattle : null;
-
     static CypherHelper Cypher => cypherHelper ??= new(GameConst.EncyptSalt, GameConst.DefaultPassword, GameConst.PasswordSalt);
 
     RPCLoader(Action<RawResponse>? unhandledError) => UnhandleRPCErrorAction = unhandledError;
@@ -64,22 +62,13 @@ public class RPCLoader
         // The caller comes first: it may say what becomes of the window.
         var response = failure.ToResponse(request.method);
         request.callback(false, response);
+        if (failure.ErrCode == (int)GameErrorCodes.PleaseReturnToMainPage && JRPC.GoHome()) return;
 
-        // Not before the end of start-up and tutorial, nor while a battle's result has its rewards to hand over.
-        bool hasHome = Game.CanPauseGameFlag && !FTUEManager.IsNewUser && RunningBattle is not { ShowsResult: true };
         string message = $"RPCError_{failure.ErrCode}";
         if (!response.isGameLogicError) response.ErrorWindowCloseCallback?.Invoke();
-        else if (failure.ErrCode == (int)GameErrorCodes.PleaseReturnToMainPage && hasHome) SendHome();
         else if (response.HasErrorWindow) ShowErrorWindow(message, response, failure);
         else if (response.ErrorWindowCloseCallback is { } closed) closed();
         else UnhandleRPCErrorAction?.Invoke(response);
-    }
-
-    // No window closes here, so a battle that waits for its result or a revive would stay behind the home screen.
-    static void SendHome()
-    {
-        RunningBattle?.CloseBattle();
-        Game.ShowHome();
     }
 
     static void ShowErrorWindow(string message, RawResponse response, RpcException failure)

@@ -27,6 +27,15 @@ public class PopupManager : SceneSingleton<PopupManager>
 
     protected override void AfterAwake() => _rootCanvas = Node.GetInParents<Canvas>()!;
 
+    /// <summary>Makes a dialog from its template and shows it once it is filled.</summary>
+    public static T Open<T>(string template, Action<T>? fill = null) where T : BaseDialog
+    {
+        var dialog = SceneObjectHelper.CreateUI<T>(template)!;
+        fill?.Invoke(dialog);
+        AddDialog(dialog);
+        return dialog;
+    }
+
     /// <summary>Shows a dialog that was made from its template: now, or in the queue when no other is open.</summary>
     public static void AddDialog(BaseDialog? dialog, bool InQueue = false)
     {

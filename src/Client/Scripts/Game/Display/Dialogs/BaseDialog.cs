@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>A window above the screens. It shows once it has been given to <see cref="PopupManager.AddDialog"/>.</summary>
+/// <summary>A window above the screens. <see cref="PopupManager.Open"/> makes and shows it.</summary>
 public class BaseDialog : BaseGuide
 {
     const float Tiny = 0.01f;

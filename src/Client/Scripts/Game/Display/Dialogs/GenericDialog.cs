@@ -106,13 +106,11 @@ public class GenericDialog : BaseDialog, IHardwareBackButtonHandler
         if (ShowCloseButton) CloseBtn.Press();
     }
 
-    static GenericDialog Open(Action<GenericDialog> prepare)
+    static GenericDialog Open(Action<GenericDialog> prepare) => PopupManager.Open<GenericDialog>("UI/Dialogs/GenericDialog", dialog =>
     {
-        var dialog = SceneObjectHelper.CreateUI<GenericDialog>("UI/Dialogs/GenericDialog")!;
         prepare(dialog);
-        PopupManager.AddDialog(dialog.SwitchToReady());
-        return dialog;
-    }
+        dialog.SwitchToReady();
+    });
 
     GenericDialog Localize() => SetText(Translate(titleLocKey), Translate(bodyLocKey), actionLocKeys?.Select(Translate).ToArray());
 

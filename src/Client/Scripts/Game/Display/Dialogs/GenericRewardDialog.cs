@@ -14,22 +14,20 @@ public class GenericRewardDialog : BaseDialog
     /// <summary>Without it the button closes the dialog.</summary>
     public Action? OnClicked { get; set; }
 
-    public static GenericRewardDialog Open(Sprite?[] sprites, string[] names, int[] rewards)
-    {
-        var dialog = SceneObjectHelper.CreateUI<GenericRewardDialog>("UI/Dialogs/GenericRewardsDialog")!;
-        dialog.titleText.text = dialog.messageText.text = "";
-        int count = new[] { sprites.Length, names.Length, rewards.Length, dialog.rewardGroups.Length }.Min();
-        for (int i = 0; i < count; i++)
+    public static GenericRewardDialog Open(Sprite?[] sprites, string[] names, int[] rewards) =>
+        PopupManager.Open<GenericRewardDialog>("UI/Dialogs/GenericRewardsDialog", dialog =>
         {
-            dialog.nameLabels[i].text = names[i];
-            dialog.amountLabels[i].text = $"{rewards[i]}";
-            dialog.spriteTypes[i].Sprite = sprites[i];
-            Fan(dialog.rewardGroups[i], i, count);
-        }
-        foreach (var unused in dialog.rewardGroups[count..]) unused.SetActive(false);
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+            dialog.titleText.text = dialog.messageText.text = "";
+            int count = new[] { sprites.Length, names.Length, rewards.Length, dialog.rewardGroups.Length }.Min();
+            for (int i = 0; i < count; i++)
+            {
+                dialog.nameLabels[i].text = names[i];
+                dialog.amountLabels[i].text = $"{rewards[i]}";
+                dialog.spriteTypes[i].Sprite = sprites[i];
+                Fan(dialog.rewardGroups[i], i, count);
+            }
+            foreach (var unused in dialog.rewardGroups[count..]) unused.SetActive(false);
+        });
 
     public void OnOK()
     {

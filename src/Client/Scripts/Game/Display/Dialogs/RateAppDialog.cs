@@ -7,12 +7,7 @@ public class RateAppDialog : BaseDialog, IHardwareBackButtonHandler
     public Text MessageTxt = null!;
     public MonsterRawImage NpcImg = null!;
 
-    public static RateAppDialog Show()
-    {
-        var dialog = SceneObjectHelper.CreateUI<RateAppDialog>("UI/Dialogs/RateAppDialog")!;
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static RateAppDialog Show() => PopupManager.Open<RateAppDialog>("UI/Dialogs/RateAppDialog");
 
     protected override void Created()
     {

@@ -26,12 +26,7 @@ public class RewardClaimView : BaseDialog
     bool IsTrueMonster => Reward.Type == RewardType.Monster && Monster?.IsMaga() == false;
 
     /// <summary>Set the callbacks, then call <see cref="MoveRewardItem"/>.</summary>
-    public new static RewardClaimView OpenDialog()
-    {
-        var view = SceneObjectHelper.CreateUI<RewardClaimView>("UI/Dialogs/RewardClaimView")!;
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public new static RewardClaimView OpenDialog() => PopupManager.Open<RewardClaimView>("UI/Dialogs/RewardClaimView");
 
     protected override void Created() => TopCanvasGroup.Alpha = BottomCanvasGroup.Alpha = BGImg.Alpha = 0;
 

@@ -12,33 +12,33 @@ public class AuctionManager
     public static AuctionManager Instance { get; } = new();
 
     public void LoadMyAuctions(Action<List<MyAuctionModel>> callback, Action? failed = null) =>
-        Call<List<AuctionItem>>(GetSales_MethodName, null, items => callback(Models(items)), failed);
+        JRPC.Request<List<AuctionItem>>(GetSales_MethodName, null, items => callback(Models(items)), failed: failed);
 
     public void LoadAuctionMarket(Action<List<MarketItem>> callback, Action? failed = null) =>
-        Call<List<AuctionSummaryInList>>(GetAuctionsSummary_MethodName, null, kinds => callback(kinds.Count > 0
+        JRPC.Request<List<AuctionSummaryInList>>(GetAuctionsSummary_MethodName, null, kinds => callback(kinds.Count > 0
             ? kinds.ConvertAll(kind => new MarketItem(kind.DescId ?? "", kind.Count, kind.Avg))
-            : GameConfig.TradeMonsterMap.Where(IsTraded).ConvertAll(terms => new MarketItem(terms.DescId, 0, 0))), failed);
+            : GameConfig.TradeMonsterMap.Where(IsTraded).ConvertAll(terms => new MarketItem(terms.DescId, 0, 0))), failed: failed);
 
     public void LoadAuctionMarketItemDetails(string descId, Action<List<object>> callback, Action? failed = null) =>
-        Call<AuctionsByDescId>(GetAuctionsByDescId_MethodName, new() { [GetAuctionsByDescId_Param_descId] = descId }, answer =>
+        JRPC.Request<AuctionsByDescId>(GetAuctionsByDescId_MethodName, new() { [GetAuctionsByDescId_Param_descId] = descId }, answer =>
         {
             var own = Models(answer.MyBidding);
             var others = Models(answer.Auctions).Where(auction => !own.Exists(mine => mine.AuctionId == auction.AuctionId));
             callback(own.Count > 0 ? [.. own, Separator, .. others] : [.. others]);
-        }, failed);
+        }, failed: failed);
 
     public void GetMoreMarketItemDetails(string descId, int pageNo, Action<List<MyAuctionModel>> callback, Action? failed = null) =>
-        Call<List<AuctionItem>>(GetMoreAuctionsByDescId_MethodName,
+        JRPC.Request<List<AuctionItem>>(GetMoreAuctionsByDescId_MethodName,
             new() { [GetMoreAuctionsByDescId_Param_descId] = descId, [GetMoreAuctionsByDescId_Param_page] = pageNo },
-            items => callback(Models(items)), failed);
+            items => callback(Models(items)), failed: failed);
 
     /// <summary>-1 when the kind has no known price.</summary>
     public void GetAvgPrice(string descId, Action<int> callback) =>
-        Call(GetPriceInit_MethodName, new() { [GetPriceInit_Param_descId] = descId }, callback);
+        JRPC.Request(GetPriceInit_MethodName, new() { [GetPriceInit_Param_descId] = descId }, callback);
 
     /// <summary>A card that is taken leaves the collection.</summary>
     public void AuctionMonster(MonsterModel monster, int price, Action<MyAuctionModelWithPrices> callback) =>
-        Call<AuctionMonster>(AuctionMonsterV2_MethodName,
+        JRPC.Request<AuctionMonster>(AuctionMonsterV2_MethodName,
             new() { [AuctionMonsterV2_Param_monsterId] = monster.Id, [AuctionMonsterV2_Param_price] = price }, answer =>
             {
                 if (answer.State == AuctionItemState.Normal)
@@ -59,7 +59,8 @@ public class AuctionManager
         Deal(SaleOver_MethodName, new() { [SaleOver_Param_auctionId] = myAuction.AuctionId }, callback);
 
     public void GetMyBiddingSummary(Action<List<MyBiddingItemModel>> callback, Action? failed = null) =>
-        Call<List<BidItem>>(GetBiddings_MethodName, null, bids => callback(bids.ConvertAll(bid => new MyBiddingItemModel(bid))), failed);
+        JRPC.Request<List<BidItem>>(GetBiddings_MethodName, null,
+            bids => callback(bids.ConvertAll(bid => new MyBiddingItemModel(bid))), failed: failed);
 
     /// <summary>An answer that gives nothing counts as failed.</summary>
     public void ClaimMyBidding(string auctionId, Action<UserPropertiesChange> callback, Action failed) =>
@@ -102,14 +103,8 @@ public class AuctionManager
     static List<MyAuctionModel> Models(List<AuctionItem>? items) => items?.ConvertAll(item => new MyAuctionModel(item)) ?? [];
 
     static void Deal(string method, Dictionary<string, object?> parameters, Action<MyAuctionModelWithState> callback, Action? failed = null) =>
-        Call<AuctionItemContainer>(method, parameters, answer => callback(new(Model(answer.AuctionItemView), answer.State, answer.Change)), failed);
-
-    static void Call<T>(string method, Dictionary<string, object?>? parameters, Action<T> callback, Action? failed = null) =>
-        JRPC.Call(method, parameters, (success, answer) =>
-        {
-            if (success) callback(answer.DataAsObject<T>());
-            else failed?.Invoke();
-        });
+        JRPC.Request<AuctionItemContainer>(method, parameters,
+            answer => callback(new(Model(answer.AuctionItemView), answer.State, answer.Change)), failed: failed);
 
     /// <summary>One auction.</summary>
     public class MyAuctionModel

@@ -136,7 +136,7 @@ public class AuctionMarket : Component
         currentAuctionMarketItemDetailsPageNo = 1;
         currentAuctionItemDetailsAuctionIds.Clear();
         currentAuctionItemDetailsAuctionIds.UnionWith(rows.OfType<MyAuctionModel>().Select(auction => auction.AuctionId));
-        if (rows.Count == 0) DiaplayErrorDialog(Words("no_auction_items_label"), WhileAlive(backToMarketList));
+        if (rows.Count == 0) DiaplayErrorDialog(Words("no_auction_items_label"), this.WhileAlive(backToMarketList));
     }
 
     void loadingMoreDetails(Action<List<object>> add) =>
@@ -144,7 +144,7 @@ public class AuctionMarket : Component
         {
             if (page.Count > 0) currentAuctionMarketItemDetailsPageNo++;
             if (this.IsAlive()) add([.. page.Where(auction => currentAuctionItemDetailsAuctionIds.Add(auction.AuctionId))]);
-        }, failed: WhileAlive(() => add([])));
+        }, failed: this.WhileAlive(() => add([])));
 
     void goBidMarketItem(AuctionMarketItemItemRender cell)
     {
@@ -165,7 +165,7 @@ public class AuctionMarket : Component
 
     void handleBidMarketItem(MyAuctionModel auction, MyAuctionModelWithState answer, bool isBuyOut)
     {
-        var reload = WhileAlive(fetchAndRenderAuctionItemDetails);
+        var reload = this.WhileAlive(fetchAndRenderAuctionItemDetails);
         switch (answer.State)
         {
             case AuctionItemState.Normal when isBuyOut:
@@ -177,7 +177,7 @@ public class AuctionMarket : Component
                 break;
             case AuctionItemState.ErrNeedRefresh when answer.AuctionModel is { } now:
                 string higher = VLoc.T2("dialog", "bid_price_shoule_gt_value_label", "price", now.CurrentPrice);
-                DiaplayErrorDialog(higher, WhileAlive(() => Replace(now)), Words("bid_lose_label"));
+                DiaplayErrorDialog(higher, this.WhileAlive(() => Replace(now)), Words("bid_lose_label"));
                 break;
             case AuctionItemState.ErrEnded:
                 DiaplayErrorDialog(Words("auction_ended_label"), reload);
@@ -214,9 +214,4 @@ public class AuctionMarket : Component
         if (MarketItemDetailsList.UsedItems().Count(cell => ((AuctionMarketItemItemRender)cell).OnRefresh()) > 0)
             fetchAndRenderAuctionItemDetails();
     }
-
-    Action WhileAlive(Action action) => () =>
-    {
-        if (this.IsAlive()) action();
-    };
 }

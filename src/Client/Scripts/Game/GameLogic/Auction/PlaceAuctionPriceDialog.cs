@@ -20,13 +20,9 @@ public class PlaceAuctionPriceDialog : BaseDialog, IHardwareBackButtonHandler
     public int PriceStep { get; private set; }
 
     /// <param name="isInitPrice">The table's guess, for want of any sale.</param>
-    public static PlaceAuctionPriceDialog OpenDialog(int initPrice, int minPrice, int maxPrice, int priceStep, Currency currency, bool isInitPrice)
-    {
-        var dialog = SceneObjectHelper.CreateUI<PlaceAuctionPriceDialog>("UI/Auction/PlaceAuctionPriceDialog")!;
-        dialog.setData(initPrice, minPrice, maxPrice, priceStep, currency, isInitPrice);
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static PlaceAuctionPriceDialog OpenDialog(int initPrice, int minPrice, int maxPrice, int priceStep, Currency currency, bool isInitPrice) =>
+        PopupManager.Open<PlaceAuctionPriceDialog>("UI/Auction/PlaceAuctionPriceDialog",
+            dialog => dialog.setData(initPrice, minPrice, maxPrice, priceStep, currency, isInitPrice));
 
     public void OnHardwareBackButtonPressed() => Answer(cancelled: true);
 

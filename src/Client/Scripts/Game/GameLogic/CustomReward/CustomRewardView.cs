@@ -20,12 +20,8 @@ public class CustomRewardView : BaseDialog
 
     protected override void Created() => OkBtn.Click += Accept;
 
-    public static void Show(CustomRewardModel model)
-    {
-        var view = SceneObjectHelper.CreateUI<CustomRewardView>("UI/CustomReward/CustomRewardView")!;
-        view.Fill(model);
-        PopupManager.AddDialog(view);
-    }
+    public static void Show(CustomRewardModel model) =>
+        PopupManager.Open<CustomRewardView>("UI/CustomReward/CustomRewardView", view => view.Fill(model));
 
     void Fill(CustomRewardModel model)
     {

@@ -213,17 +213,12 @@ public class EventManager : SceneSingleton<EventManager>
 
     /// <summary>When the server refuses, the drama stays unwatched and nothing is called back.</summary>
     public static void FinishDrama(string dramaId, Action? callback) =>
-        JRPC.Call(RecordWatchedDrama_MethodName, new() { [RecordWatchedDrama_Param_dramaId] = dramaId }, (success, answer) =>
+        JRPC.Request(RecordWatchedDrama_MethodName, new() { [RecordWatchedDrama_Param_dramaId] = dramaId }, _ =>
         {
-            if (!success)
-            {
-                answer.ErrorWindowCloseCallback = Instance.AbandonDrama;
-                return;
-            }
             Kind.AddDramaRead(dramaId);
             Instance.RemoveDrama();
             callback?.Invoke();
-        }, lockScreen: callback != null);
+        }, lockScreen: callback != null, dismissed: Instance.AbandonDrama);
 
     public static void GetEventRanks(EventRankType rankType, Action<List<EventRankModel>> callback) => GetRanks(rankType, rankType switch
     {
@@ -291,10 +286,9 @@ public class EventManager : SceneSingleton<EventManager>
 
     static void GetRanks(
         EventRankType rankType, string method, Dictionary<string, object?>? parameters, Action<List<EventRankModel>> callback, Action? failed) =>
-        JRPC.Call(method, parameters, (success, answer) =>
+        JRPC.Request(method, parameters, answer =>
         {
-            if (!success) failed?.Invoke();
-            else if (rankType == EventRankType.Friend)
+            if (rankType == EventRankType.Friend)
                 callback([.. Rows(answer.DataAsObject<List<PlayerInRankingList>?>()).OrderByDescending(row => row.Score)]);
             else
             {
@@ -303,7 +297,7 @@ public class EventManager : SceneSingleton<EventManager>
                 Kind.SetMyRank(rankType, page.MyRank);
                 callback([.. Rows(page.Ranks).OrderBy(row => row.Rank)]);
             }
-        });
+        }, failed: failed);
 
     static IEnumerable<EventRankModel> Rows(List<PlayerInRankingList>? rows) => (rows ?? []).Select(EventRankModel.Of);
 }

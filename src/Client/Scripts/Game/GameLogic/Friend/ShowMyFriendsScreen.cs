@@ -89,15 +89,10 @@ public class ShowMyFriendsScreen : SceneScreen
         currentIndex = index;
         ShowPage();
         FriendCountTxt.text = "";
-        if (index == FriendsTab) Social.InitFriendsList(WhileAlive(ShowFriends), init: false);
-        else if (index == RequestsTab) Social.InitFriendRequestList(WhileAlive(RequestsPage.Show));
-        else if (index == MessagesTab) Social.InitFriendsList(() => Social.InitFriendMessageList(WhileAlive(ShowMessages)), init: false);
+        if (index == FriendsTab) Social.InitFriendsList(this.WhileAlive(ShowFriends), init: false);
+        else if (index == RequestsTab) Social.InitFriendRequestList(this.WhileAlive(RequestsPage.Show));
+        else if (index == MessagesTab) Social.InitFriendsList(() => Social.InitFriendMessageList(this.WhileAlive(ShowMessages)), init: false);
     }
-
-    Action WhileAlive(Action show) => () =>
-    {
-        if (this.IsAlive()) show();
-    };
 
     void ShowPage()
     {

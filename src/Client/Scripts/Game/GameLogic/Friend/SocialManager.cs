@@ -268,11 +268,11 @@ public class SocialManager : SceneSingleton<SocialManager>
         JRPC.Request(method, parameters, answer => loaded(answer.DataAsObject<T?>() ?? new()));
 
     static void Act(string method, Dictionary<string, object?> parameters, Action<bool> done, Action<RawResponse> book) =>
-        JRPC.Call(method, parameters, (success, answer) =>
+        JRPC.Request(method, parameters, answer =>
         {
-            if (success) book(answer);
-            done(success);
-        });
+            book(answer);
+            done(true);
+        }, failed: () => done(false));
 
     bool checkFriendLimit(Action<bool> done)
     {

@@ -9,12 +9,8 @@ public class GachaEnsuranceInfoView : BaseDialog, IHardwareBackButtonHandler
 
     public GachaGuaranteeConfig Model { get; private set; } = null!;
 
-    public static void Show(GachaGuaranteeConfig guarantee)
-    {
-        var view = SceneObjectHelper.CreateUI<GachaEnsuranceInfoView>("UI/Gacha/GachaEnsuranceInfoView")!;
-        view.setData(guarantee);
-        PopupManager.AddDialog(view);
-    }
+    public static void Show(GachaGuaranteeConfig guarantee) =>
+        PopupManager.Open<GachaEnsuranceInfoView>("UI/Gacha/GachaEnsuranceInfoView", view => view.setData(guarantee));
 
     protected override void Created() => Desc.text = LocText.WithLineBreaks(VLoc.T("dialog", "ensurance_infos"));
 

@@ -155,10 +155,7 @@ public class GachaScreen : SceneScreen
         }
         if (Scene.CurrentScreen is GachaResultScreen) Scene.PopScreen();
         if (MonsterCache.Get(resultModel.MonsterRewards.FirstOrDefault()) is not { } monster) return;
-        MonsterDetailsView.ShowDetails(monster, isCollect: false, isInitSelect: false).CloseDelegate += () =>
-        {
-            if (this.IsAlive()) OnRefresh();
-        };
+        MonsterDetailsView.ShowDetails(monster, isCollect: false, isInitSelect: false).CloseDelegate += this.WhileAlive(OnRefresh);
     }
 
     void OnRareSummon(string descId, int multi, PeriodInADay? freeChance, string? rareTicketId)
@@ -203,13 +200,11 @@ public class GachaScreen : SceneScreen
 
         var music = MusicManager.Instance.CurrentMusic;
         if (music.IsAlive()) music.Stop();
-        var view = SceneObjectHelper.CreateUI<GachaAnimationView>(GachaAnimationView.TemplatePath)!;
-        view.SetData(model, model.isRareGacha, isMulti =>
+        var animation = PopupManager.Open<GachaAnimationView>(GachaAnimationView.TemplatePath, view => view.SetData(model, model.isRareGacha, isMulti =>
         {
             popupResultScreen(model, isMulti);
             if (music.IsAlive()) music.Play();
-        });
-        PopupManager.AddDialog(view);
-        if (FTUEManager.IsInGuide) view.dialogContainer!.Add(new Canvas { Order = 1 }); // its taps must get past the guide's lock
+        }));
+        if (FTUEManager.IsInGuide) animation.dialogContainer!.Add(new Canvas { Order = 1 }); // its taps must get past the guide's lock
     }
 }

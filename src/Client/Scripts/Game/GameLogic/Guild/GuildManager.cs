@@ -73,7 +73,7 @@ public class GuildManager
         Try(RequestJoinGuild_MethodName, new() { [RequestJoinGuild_Param_gId] = guild.GuildId }, callback);
 
     public void SendApplyGuildMergeRequest(GuildModel guild, Action callback) =>
-        Call(RequestGuildMerge_MethodName, new() { [RequestGuildMerge_Param_gId] = guild.GuildId }, callback);
+        JRPC.Request(RequestGuildMerge_MethodName, new() { [RequestGuildMerge_Param_gId] = guild.GuildId }, _ => callback());
 
     /// <summary>No window opens, whatever the code.</summary>
     /// <param name="guildId">None for the player's own.</param>
@@ -146,10 +146,10 @@ public class GuildManager
         Try(IgnoreRequest_MethodName, new() { [IgnoreRequest_Param_targetId] = requestId }, callback);
 
     public void ApproveGuildMergeRequest(string guildId, Action callback) =>
-        Call(AcceptGuildMerge_MethodName, new() { [AcceptGuildMerge_Param_gId] = guildId }, callback);
+        JRPC.Request(AcceptGuildMerge_MethodName, new() { [AcceptGuildMerge_Param_gId] = guildId }, _ => callback());
 
     public void IgnoreGuildMergeRequest(string guildId, Action callback) =>
-        Call(IgnoreGuildMerge_MethodName, new() { [IgnoreGuildMerge_Param_gId] = guildId }, callback);
+        JRPC.Request(IgnoreGuildMerge_MethodName, new() { [IgnoreGuildMerge_Param_gId] = guildId }, _ => callback());
 
     /// <summary>Answers the new members, or false and none.</summary>
     public void ApproveAllGuildRequests(Action<bool, Dictionary<string, GuildMemberModel>?> callback) =>
@@ -164,9 +164,6 @@ public class GuildManager
     static void ListGuilds(string method, Dictionary<string, object?> parameters, Action<Dictionary<string, GuildModel>> callback) =>
         JRPC.Request<Dictionary<string, GuildInList>?>(method, parameters,
             rows => callback(rows?.ToDictionary(row => row.Key, row => new GuildModel(row.Value)) ?? []));
-
-    static void Call(string method, Dictionary<string, object?> parameters, Action callback) =>
-        JRPC.Request(method, parameters, _ => callback());
 
     static void Try(string method, Dictionary<string, object?> parameters, Action<GameErrorCodes> callback) =>
         Try<RawResponse>(method, parameters, (code, _) => callback(code));

@@ -44,12 +44,9 @@ public class PlayerLevelUpView : BaseDialog
     public static PlayerLevelUpView Show(int oldLvl, int lvl)
     {
         var player = Player.Instance;
-        var view = SceneObjectHelper.CreateUI<PlayerLevelUpView>("UI/Home/PlayerLevelUpView")!;
-        view.setData(new(oldLvl, lvl,
+        return PopupManager.Open<PlayerLevelUpView>("UI/Home/PlayerLevelUpView", view => view.setData(new(oldLvl, lvl,
             player.GetEnergyNumLimit(oldLvl), player.GetEnergyNumLimit(lvl),
-            player.GetFriendNumLimit(oldLvl), player.GetFriendNumLimit(lvl)));
-        PopupManager.AddDialog(view);
-        return view;
+            player.GetFriendNumLimit(oldLvl), player.GetFriendNumLimit(lvl))));
     }
 
     protected override void Created()

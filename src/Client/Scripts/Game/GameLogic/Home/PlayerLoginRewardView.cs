@@ -13,12 +13,7 @@ public class PlayerLoginRewardView : BaseDialog
 
     public Action? ViewExitAction { get; set; }
 
-    public static PlayerLoginRewardView Show()
-    {
-        var view = SceneObjectHelper.CreateUI<PlayerLoginRewardView>("UI/Home/PlayerLoginRewardView")!;
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static PlayerLoginRewardView Show() => PopupManager.Open<PlayerLoginRewardView>("UI/Home/PlayerLoginRewardView");
 
     protected override void Created()
     {

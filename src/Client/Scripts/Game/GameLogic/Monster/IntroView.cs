@@ -27,14 +27,11 @@ public class IntroView : BaseDialog, IHardwareBackButtonHandler
 
     public void OnHardwareBackButtonPressed() => PopupManager.RemoveDialog(this);
 
-    static IntroView Open(string path, string title, string text)
+    static IntroView Open(string path, string title, string text) => PopupManager.Open<IntroView>(path, view =>
     {
-        var view = SceneObjectHelper.CreateUI<IntroView>(path)!;
         view.TitleTxt.text = title;
         view.IntroTxt.text = LocManager.ReplaceTimeFormat(text).Replace("<br/>", "\n");
         view.IntroTxt.Node.Height = view.IntroTxt.PreferredHeight;
         view.Node.Height = Math.Min(view.Node.Height, view.IntroTxt.Node.Height + AroundText);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    });
 }

@@ -14,13 +14,8 @@ public class PvPBattleEndView : LinesEndView
     public Action<FriendDetailModel>? SearchCallBack { get; set; }
 
     /// <param name="maxCoin">The server says so, but nothing shows it.</param>
-    public static PvPBattleEndView ShowBattleEndView(BattleResultModel result, Rpc.PvpSummary summary, bool maxCoin)
-    {
-        var view = SceneObjectHelper.CreateUI<PvPBattleEndView>("UI/PvP/PvPBattleEndView")!;
-        view.Fill(result, summary);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static PvPBattleEndView ShowBattleEndView(BattleResultModel result, Rpc.PvpSummary summary, bool maxCoin) =>
+        PopupManager.Open<PvPBattleEndView>("UI/PvP/PvPBattleEndView", view => view.Fill(result, summary));
 
     protected override void Leave() => Leave(CloseCallBack);
 

@@ -20,12 +20,7 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
 
     static bool IsLinked => Player.Exists && Player.Instance.SecondarySnAccount != null;
 
-    public static SystemInfoView Show()
-    {
-        var view = SceneObjectHelper.CreateUI<SystemInfoView>("UI/Home/SystemInfoView")!;
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static SystemInfoView Show() => PopupManager.Open<SystemInfoView>("UI/Home/SystemInfoView");
 
     protected override void Created()
     {
@@ -52,17 +47,15 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
 
     public void OnHardwareBackButtonPressed() => CloseDialog();
 
-    static void ChangeLocale()
+    static void ChangeLocale() => PopupManager.Open<SelectLocaleView>("UI/Guild/SelectLocaleView", chooser =>
     {
-        var chooser = SceneObjectHelper.CreateUI<SelectLocaleView>("UI/Guild/SelectLocaleView")!;
         chooser.CloseDelegate = () =>
         {
             if (chooser.SelectLocale is not { } locale || locale == LocManager.DefaultLocale) return;
             LocManager.Instance.SelectUserPreferedLocale(LocManager.localeToLangCode[locale]);
             Game.Reload();
         };
-        PopupManager.AddDialog(chooser);
-    }
+    });
 
     static void ShowFrameRate()
     {
@@ -73,7 +66,7 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
 
     void OpenEditor(string name)
     {
-        PopupManager.AddDialog(SceneObjectHelper.CreateUI<BaseDialog>($"UI/BattleTestEditor/{name}")!);
+        PopupManager.Open<BaseDialog>($"UI/BattleTestEditor/{name}");
         PopupManager.RemoveDialog(this);
     }
 

@@ -25,12 +25,7 @@ public class EnergyAddDialog : EnergyDialog
         ContentT.TweenLocalX(0, SlideTime);
     }
 
-    public static EnergyAddDialog Show()
-    {
-        var dialog = SceneObjectHelper.CreateUI<EnergyAddDialog>("UI/ShopAndInventory/EnergyAddDialog")!;
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static EnergyAddDialog Show() => PopupManager.Open<EnergyAddDialog>("UI/ShopAndInventory/EnergyAddDialog");
 
     void SlideAway()
     {

@@ -12,14 +12,12 @@ public class EnergyNotEnoughDialog : EnergyDialog, IHardwareBackButtonHandler
 
     protected override void Created() => CloseBtn.Click += CancelDialog;
 
-    public static EnergyNotEnoughDialog Show(int needed)
-    {
-        var dialog = SceneObjectHelper.CreateUI<EnergyNotEnoughDialog>("UI/ShopAndInventory/EnergyNotEnoughDialog")!;
-        dialog.Needed = needed;
-        dialog.Fill();
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static EnergyNotEnoughDialog Show(int needed) =>
+        PopupManager.Open<EnergyNotEnoughDialog>("UI/ShopAndInventory/EnergyNotEnoughDialog", dialog =>
+        {
+            dialog.Needed = needed;
+            dialog.Fill();
+        });
 
     /// <summary>Goes on once the player has this much energy, if need be by way of the dialog. Spending it is left to the caller.</summary>
     public static void Require(int needed, Action next, Action? givenUp = null)

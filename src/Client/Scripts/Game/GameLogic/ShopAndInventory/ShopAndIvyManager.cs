@@ -45,7 +45,7 @@ public class ShopAndIvyManager
     /// <param name="showReward">The purchase then reaches wallet and bag only when the player confirms the pop-up.</param>
     /// <param name="failed">Runs when the error window closes.</param>
     public void BuyGoodsNew(string descId, int count, int price, Action<string?>? callback, bool showReward, Action? failed = null) =>
-        Call(BuyV3_MethodName, new() { [BuyV3_Param_goodsDescId] = descId, [BuyV3_Param_count] = count }, failed, answer =>
+        JRPC.Request(BuyV3_MethodName, new() { [BuyV3_Param_goodsDescId] = descId, [BuyV3_Param_count] = count }, answer =>
         {
             var bought = answer.DataAsObject<GoodsBuy>();
             var change = bought.UserChange ?? new();
@@ -60,16 +60,16 @@ public class ShopAndIvyManager
             callback?.Invoke(change.Items?.Keys.LastOrDefault());
             BannerManager.Instance.CheckRefresh(descId, Navigation.BuyGoods);
             StatNotification.SendConsumeGoldShop(count, descId);
-        });
+        }, dismissed: failed);
 
     /// <param name="failed">Runs when the error window closes.</param>
     public void UseItem(string descId, int count, Action? callback, Action? failed = null) =>
-        Call(Use_MethodName, new() { [Use_Param_descId] = descId, [Use_Param_count] = count }, failed, _ =>
+        JRPC.Request(Use_MethodName, new() { [Use_Param_descId] = descId, [Use_Param_count] = count }, _ =>
         {
             StatNotification.SendConsumeItem(descId, count);
             ItemCache.RemoveItem(descId, count);
             callback?.Invoke();
-        });
+        }, dismissed: failed);
 
     /// <summary>The energy may pass its maximum.</summary>
     public void UseRecoveryItem(string descId, Action? callback, int count = 1) => UseItem(descId, count, () =>
@@ -89,13 +89,6 @@ public class ShopAndIvyManager
         Player.Instance.HandlerRewards(change, null, "", isFree: true);
         Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
     }
-
-    static void Call(string method, Dictionary<string, object?> parameters, Action? failed, Action<RawResponse> done) =>
-        JRPC.Call(method, parameters, (success, answer) =>
-        {
-            if (success) done(answer);
-            else answer.ErrorWindowCloseCallback = failed;
-        }, lockScreen: true);
 
     void OnFiltered(bool success, RawResponse answer)
     {

@@ -383,14 +383,15 @@ public class BattleHUD : Component
             return;
         }
 
-        var dialog = SceneObjectHelper.CreateUI<BattlePauseDialog>("UI/Battle/BattlePauseDialog")!;
-        if (!manager.Kind.AllowsGivingUp) dialog.ForbidGivingUp();
-        dialog.CloseDelegate = () =>
+        PopupManager.Open<BattlePauseDialog>("UI/Battle/BattlePauseDialog", dialog =>
         {
-            if (!dialog.IsCancel) onPauseResume();
-        };
-        dialog.CancelDelegate = onPauseCancel;
-        PopupManager.AddDialog(dialog);
+            if (!manager.Kind.AllowsGivingUp) dialog.ForbidGivingUp();
+            dialog.CloseDelegate = () =>
+            {
+                if (!dialog.IsCancel) onPauseResume();
+            };
+            dialog.CancelDelegate = onPauseCancel;
+        });
     }
 
     void onPauseResume() => pauseToggle.IsOn = false;

@@ -26,13 +26,8 @@ public class BattleEndView : BaseBattleEndView
 
     float CardsHeight => RewardsGroupGo.Node.Height * RewardsGroupGo.Node.Scale;
 
-    public static BattleEndView ShowBattleEndView(BattleResultModel result)
-    {
-        var view = SceneObjectHelper.CreateUI<BattleEndView>("UI/Battle/BattleEndView")!;
-        view.Setup(result);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static BattleEndView ShowBattleEndView(BattleResultModel result) =>
+        PopupManager.Open<BattleEndView>("UI/Battle/BattleEndView", view => view.Setup(result));
 
     public override void Setup(BattleResultModel? model)
     {

@@ -13,17 +13,15 @@ public class FirstTimeRewardView : BaseDialog, IHardwareBackButtonHandler
 
     public static FirstTimeRewardView Show(BattleReward reward, MonsterModel? monster) => Show(new() { FirstReward = reward, MonsterReward = monster });
 
-    public static FirstTimeRewardView Show(FirstTimeRewardModel model)
-    {
-        var view = SceneObjectHelper.CreateUI<FirstTimeRewardView>("UI/Battle/FirstTimeRewardView")!;
-        bool isCard = model is { FirstReward.Type: RewardType.Monster, MonsterReward: not null };
-        view.CardRewardGo.SetActive(isCard);
-        view.ItemRewardGo.SetActive(!isCard);
-        if (isCard) view.ShowCard(model.MonsterReward!);
-        else view.ShowItem(model.FirstReward!);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static FirstTimeRewardView Show(FirstTimeRewardModel model) =>
+        PopupManager.Open<FirstTimeRewardView>("UI/Battle/FirstTimeRewardView", view =>
+        {
+            bool isCard = model is { FirstReward.Type: RewardType.Monster, MonsterReward: not null };
+            view.CardRewardGo.SetActive(isCard);
+            view.ItemRewardGo.SetActive(!isCard);
+            if (isCard) view.ShowCard(model.MonsterReward!);
+            else view.ShowItem(model.FirstReward!);
+        });
 
     protected override void Created()
     {

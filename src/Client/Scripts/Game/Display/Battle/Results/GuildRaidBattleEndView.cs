@@ -13,12 +13,10 @@ public class GuildRaidBattleEndView : FiguresEndView
 
     protected override Text[][] Lines => [[DamageTxt, DamageValue], [BossLeftTxt, BossLeftHp]];
 
-    public static GuildRaidBattleEndView Show(GuildRaidBattleEndDataModel model)
-    {
-        var view = SceneObjectHelper.CreateUI<GuildRaidBattleEndView>("UI/Battle/GuildRaidBattleEndView")!;
-        (view.DamageValue.text, view.BossLeftHp.text) = (Numbers.Amount(model.Damage), Numbers.Amount(model.BossLeft));
-        view.Setup(null);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static GuildRaidBattleEndView Show(GuildRaidBattleEndDataModel model) =>
+        PopupManager.Open<GuildRaidBattleEndView>("UI/Battle/GuildRaidBattleEndView", view =>
+        {
+            (view.DamageValue.text, view.BossLeftHp.text) = (Numbers.Amount(model.Damage), Numbers.Amount(model.BossLeft));
+            view.Setup(null);
+        });
 }

@@ -24,13 +24,8 @@ public class RaidBattleEndView : LinesEndView, IHardwareBackButtonHandler
     RewardBGAnim rewardBG = null!;
     SceneObject? cardFlash;
 
-    public static RaidBattleEndView ShowRaidBattleEndView(RaidBattleEndDataModel model)
-    {
-        var view = SceneObjectHelper.CreateUI<RaidBattleEndView>("UI/Battle/RaidBattleEndView")!;
-        view.Setup(model);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static RaidBattleEndView ShowRaidBattleEndView(RaidBattleEndDataModel model) =>
+        PopupManager.Open<RaidBattleEndView>("UI/Battle/RaidBattleEndView", view => view.Setup(model));
 
     public void Setup(RaidBattleEndDataModel model)
     {

@@ -19,13 +19,8 @@ public class TowerBattleEndView : BaseBattleEndView
     Text[] GainTexts => [CoinTxt, CoinValue, XpTxt, XpValue];
     Text[] EventTexts => [PtsTxt, PtsValue, HalfRankTxt, HalfRankValue, TotalRankTxt, TotalRankValue];
 
-    public static TowerBattleEndView ShowBattleEndView(BattleResultModel result, int eventPts, bool firstHalf)
-    {
-        var view = SceneObjectHelper.CreateUI<TowerBattleEndView>("UI/Battle/TowerBattleEndView")!;
-        view.Setup(result, eventPts, firstHalf);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static TowerBattleEndView ShowBattleEndView(BattleResultModel result, int eventPts, bool firstHalf) =>
+        PopupManager.Open<TowerBattleEndView>("UI/Battle/TowerBattleEndView", view => view.Setup(result, eventPts, firstHalf));
 
     public void Setup(BattleResultModel result, int eventPts, bool firstHalf)
     {

@@ -20,15 +20,13 @@ public class WorldBossBattleEndView : FiguresEndView
 
     protected override Text[][] Lines => [[BossLevelTxt, BossLevelValue], [DamageTxt, DamageValue], [PlayerRankTxt, PlayerRankValue]];
 
-    public static WorldBossBattleEndView Show(WorldBossBattleEndDataModel model)
-    {
-        var view = SceneObjectHelper.CreateUI<WorldBossBattleEndView>("UI/Battle/WorldBossBattleEndView")!;
-        view.BossLevelValue.text = $"{model.BossLevel}";
-        view.DamageValue.text = Numbers.Amount(model.Damage);
-        string place = EventStateModel.PlaceText(model.NewRank);
-        view.PlayerRankValue.text = model.OldRank < 0 ? place : $"{EventStateModel.PlaceText(model.OldRank)}→{place}";
-        view.Setup(null);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static WorldBossBattleEndView Show(WorldBossBattleEndDataModel model) =>
+        PopupManager.Open<WorldBossBattleEndView>("UI/Battle/WorldBossBattleEndView", view =>
+        {
+            view.BossLevelValue.text = $"{model.BossLevel}";
+            view.DamageValue.text = Numbers.Amount(model.Damage);
+            string place = EventStateModel.PlaceText(model.NewRank);
+            view.PlayerRankValue.text = model.OldRank < 0 ? place : $"{EventStateModel.PlaceText(model.OldRank)}→{place}";
+            view.Setup(null);
+        });
 }

@@ -8,12 +8,7 @@ public class GameServiceAgreementView : BaseDialog
 
     public static string Agreement => VLoc.T("service_agreements", "1").Replace("<br/>", "\n");
 
-    public static GameServiceAgreementView Show()
-    {
-        var view = SceneObjectHelper.CreateUI<GameServiceAgreementView>("UI/Msic/GameServiceAgreementView")!;
-        PopupManager.AddDialog(view, false);
-        return view;
-    }
+    public static GameServiceAgreementView Show() => PopupManager.Open<GameServiceAgreementView>("UI/Msic/GameServiceAgreementView");
 
     protected override void Created()
     {

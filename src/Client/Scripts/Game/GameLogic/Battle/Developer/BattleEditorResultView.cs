@@ -5,12 +5,7 @@ public abstract class BattleEditorResultDialog : BaseDialog, IHardwareBackButton
 {
     public void OnHardwareBackButtonPressed() => CloseDialog();
 
-    protected static T Open<T>() where T : BattleEditorResultDialog
-    {
-        var dialog = SceneObjectHelper.CreateUI<T>($"UI/BattleTestEditor/{typeof(T).Name}")!;
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    protected static T Open<T>() where T : BattleEditorResultDialog => PopupManager.Open<T>($"UI/BattleTestEditor/{typeof(T).Name}");
 
     protected override void afterTweenIn() => Game.ShowHome();
 }

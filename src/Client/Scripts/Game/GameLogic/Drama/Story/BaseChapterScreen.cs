@@ -208,10 +208,7 @@ public class BaseChapterScreen : SlidingScreen
     }
 
     /// <summary>Goes on when the dialog has gone, unless it went because the screen did.</summary>
-    protected void After(BaseDialog dialog, Action next) => dialog.CloseDelegate = () =>
-    {
-        if (this.IsAlive()) next();
-    };
+    protected void After(BaseDialog dialog, Action next) => dialog.CloseDelegate = this.WhileAlive(next);
 
     protected static void ShowStory(StoryScreenModel model) =>
         NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.STORY_SCREEN, model);

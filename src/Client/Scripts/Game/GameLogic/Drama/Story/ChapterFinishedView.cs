@@ -31,13 +31,9 @@ public class ChapterFinishedView : BaseDialog
         }
     }
 
-    public static ChapterFinishedView OpenDialog(bool canShowAppRate, bool isTower)
-    {
-        var view = SceneObjectHelper.CreateUI<ChapterFinishedView>("UI/Drama/ChapterFinishedView")!;
-        (view.canShowAppRate, view.isTower) = (canShowAppRate, isTower);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static ChapterFinishedView OpenDialog(bool canShowAppRate, bool isTower) =>
+        PopupManager.Open<ChapterFinishedView>("UI/Drama/ChapterFinishedView",
+            view => (view.canShowAppRate, view.isTower) = (canShowAppRate, isTower));
 
     protected override void Created()
     {

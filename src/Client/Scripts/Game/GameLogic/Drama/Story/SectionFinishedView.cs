@@ -16,13 +16,8 @@ public class SectionFinishedView : BaseDialog
 
     SceneObject viewRectT => Node;
 
-    public static SectionFinishedView OpenDialog(string title)
-    {
-        var view = SceneObjectHelper.CreateUI<SectionFinishedView>("UI/Drama/SectionFinishedView")!;
-        view.setData(title);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static SectionFinishedView OpenDialog(string title) =>
+        PopupManager.Open<SectionFinishedView>("UI/Drama/SectionFinishedView", view => view.setData(title));
 
     protected override void Created()
     {

@@ -24,15 +24,13 @@ public class EndlessBattleEndView : BaseDialog
         ExitBtn.Click += () => PopupManager.RemoveDialog(this);
     }
 
-    public static EndlessBattleEndView CreateView(EndlessBattleEndData run)
-    {
-        var view = SceneObjectHelper.CreateUI<EndlessBattleEndView>("UI/Event/Routine/EndlessBattleEndView")!;
-        view.WaveTxt.text = $"{run.CurrentWave}";
-        view.HighestWaveTxt.text = $"{run.HighestWave}";
-        view.TimeTxt.text = Numbers.Time(run.time);
-        view.EnergyTxt.text = $"+{run.endData.EnergyObtained}";
-        view.BestMark.SetActive(run.CurrentWave > 0 && run.CurrentWave == run.HighestWave);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static EndlessBattleEndView CreateView(EndlessBattleEndData run) =>
+        PopupManager.Open<EndlessBattleEndView>("UI/Event/Routine/EndlessBattleEndView", view =>
+        {
+            view.WaveTxt.text = $"{run.CurrentWave}";
+            view.HighestWaveTxt.text = $"{run.HighestWave}";
+            view.TimeTxt.text = Numbers.Time(run.time);
+            view.EnergyTxt.text = $"+{run.endData.EnergyObtained}";
+            view.BestMark.SetActive(run.CurrentWave > 0 && run.CurrentWave == run.HighestWave);
+        });
 }

@@ -10,18 +10,16 @@ public class EndlessPlayerDetailDialog : BaseDialog, IHardwareBackButtonHandler
     public BaseList AbilityList = null!;
     public SceneObject EmptyNote = null!;
 
-    public static EndlessPlayerDetailDialog Show(EndlessRankInfoInList run)
-    {
-        var dialog = SceneObjectHelper.CreateUI<EndlessPlayerDetailDialog>("UI/Event/Routine/EndlessPlayerDetailDialog")!;
-        dialog.RankItem.setData(run);
-        foreach (var (place, cell) in dialog.TeamList.Index()) cell.setData(run.Team?.ElementAtOrDefault(place));
+    public static EndlessPlayerDetailDialog Show(EndlessRankInfoInList run) =>
+        PopupManager.Open<EndlessPlayerDetailDialog>("UI/Event/Routine/EndlessPlayerDetailDialog", dialog =>
+        {
+            dialog.RankItem.setData(run);
+            foreach (var (place, cell) in dialog.TeamList.Index()) cell.setData(run.Team?.ElementAtOrDefault(place));
 
-        var abilities = (run.TeamAbilities ?? []).SelectMany(WithOwner).ToList();
-        dialog.EmptyNote.SetActive(abilities.Count == 0);
-        dialog.AbilityList.SetListData(abilities);
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+            var abilities = (run.TeamAbilities ?? []).SelectMany(WithOwner).ToList();
+            dialog.EmptyNote.SetActive(abilities.Count == 0);
+            dialog.AbilityList.SetListData(abilities);
+        });
 
     public void OnHardwareBackButtonPressed() => Dismiss();
 

@@ -27,10 +27,8 @@ public class AriseRaidBossView : BaseDialog, IHardwareBackButtonHandler
         MusicManager.ClearMusic();
         MusicManager.PlayUISound("ui_skill_pressed");
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_HIDE_ALL);
-        var view = SceneObjectHelper.CreateUI<AriseRaidBossView>("UI/Event/Raid/AriseRaidBossView")!;
         RaidEventManager.Instance.RaidModel = state;
-        PopupManager.AddDialog(view);
-        view.Fill(state, config, cancel);
+        PopupManager.Open<AriseRaidBossView>("UI/Event/Raid/AriseRaidBossView").Fill(state, config, cancel);
         AlertManager.RaiseRaidEventAlert();
     });
 

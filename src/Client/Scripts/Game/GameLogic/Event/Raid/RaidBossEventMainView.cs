@@ -227,12 +227,11 @@ public class RaidBossEventMainView : BaseEventMainView
     void ShowFinalHit(RaidBossFinalHit hit)
     {
         if (hit.Reward is null) return;
-        var dialog = SceneObjectHelper.CreateUI<FinalHitRewardDialog>("UI/Event/Raid/FinalHitRewardDialog")!;
-        dialog.SetData(Player.Instance.HandlerRewards(hit.Reward, null, "", isFree: true), () =>
+        var prizes = Player.Instance.HandlerRewards(hit.Reward, null, "", isFree: true);
+        PopupManager.Open<FinalHitRewardDialog>("UI/Event/Raid/FinalHitRewardDialog", dialog => dialog.SetData(prizes, () =>
         {
             Raid.Keep(hit.NewState);
             Refresh(start: true);
-        });
-        PopupManager.AddDialog(dialog);
+        }));
     }
 }

@@ -14,9 +14,7 @@ public class RaidBossHelperView : BaseDialog, IHardwareBackButtonHandler
             Notices.Closable("title_notice", "raid_no_helper", "btn_ok");
             return;
         }
-        var view = SceneObjectHelper.CreateUI<RaidBossHelperView>("UI/Event/Raid/RaidBossHelperView")!;
-        view.HelperList.SetListData(helpers);
-        PopupManager.AddDialog(view);
+        PopupManager.Open<RaidBossHelperView>("UI/Event/Raid/RaidBossHelperView", view => view.HelperList.SetListData(helpers));
     }
 
     protected override void Created()

@@ -51,11 +51,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
 
     /// <summary>Keeping the state is left to the caller.</summary>
     public void GetRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) =>
-        JRPC.Call(RaidInfo_MethodName, null, (success, answer) =>
-        {
-            if (success) callback(ParseRaidStateModel(answer.DataAsObject<RaidInfo>()));
-            else failed?.Invoke();
-        }, lockScreen);
+        JRPC.Request<RaidInfo>(RaidInfo_MethodName, null, info => callback(ParseRaidStateModel(info)), lockScreen, failed);
 
     /// <summary>Also replaces <see cref="HelperList"/>.</summary>
     public RaidStateModel ParseRaidStateModel(RaidInfo raid)
@@ -158,17 +154,12 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         }, StatNotification.SendRaidRankReward, callback);
 
     /// <summary>Calls back once the player has read how it went, either way.</summary>
-    public void ShareRaidBossToGuild(Action callback) => JRPC.Call(ShareRaidBoss2Guild_MethodName, [], (success, answer) =>
+    public void ShareRaidBossToGuild(Action callback) => JRPC.Request(ShareRaidBoss2Guild_MethodName, [], _ =>
     {
-        if (!success)
-        {
-            answer.ErrorWindowCloseCallback = callback;
-            return;
-        }
         StatNotification.SendRaidBossShare(RaidModel?.CurrentBossLevel ?? 0);
         RaidModel?.BossShareState = RaidBossShareState.Shared;
         Notices.Closable("title_notice", "share_raid_boss_succ_label", "btn_ok").CloseDelegate = callback;
-    });
+    }, dismissed: callback);
 
     public void GetGuildSharedState(Action callback) => JRPC.Call(Methods.Guild.GetGuildSharedEventData_MethodName, null, (success, answer) =>
     {

@@ -36,11 +36,7 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
     }
 
     public static void GetTowerRankInfo(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null) =>
-        JRPC.Call(TowerRankInfo_MethodName, null, (success, answer) =>
-        {
-            if (success) callback(ParseTowerRankModel(answer.DataAsObject<TowerRank>()));
-            else failed?.Invoke();
-        }, lockScreen);
+        JRPC.Request<TowerRank>(TowerRankInfo_MethodName, null, rank => callback(ParseTowerRankModel(rank)), lockScreen, failed);
 
     public static void ClaimRankReward(TowerStateModel state, Action<UserPropertiesChange?> callback) =>
         EventManager.ClaimRankReward(state, state.RankRewardStat switch
@@ -69,11 +65,8 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
     public void GetTowerEventState(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null)
     {
         if (EventManager.IsCurrent(StoryData.EventId)) GetTowerRankInfo(callback, lockScreen, failed);
-        else JRPC.Call(TowerBaseInfo_MethodName, null, (success, answer) =>
-        {
-            if (success) ParseTowerStoryData(answer.DataAsObject<TowerBaseInfo>(), callback, lockScreen, failed);
-            else failed?.Invoke();
-        }, lockScreen);
+        else JRPC.Request<TowerBaseInfo>(TowerBaseInfo_MethodName, null,
+            info => ParseTowerStoryData(info, callback, lockScreen, failed), lockScreen, failed);
     }
 
     /// <summary>Of two loads that overlap, the later one keeps the progress that the earlier one built.</summary>

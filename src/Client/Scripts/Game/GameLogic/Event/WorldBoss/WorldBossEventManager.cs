@@ -80,16 +80,11 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
 
     /// <param name="refused">Runs when the error's window has closed.</param>
     public void MarkDramaAsRead(WbSettingsConfig window, Action callback, Action refused) =>
-        JRPC.Call(RecordWatchedDramaWb_MethodName, new() { [RecordWatchedDramaWb_Param_eventId] = window.DescId }, (success, answer) =>
+        JRPC.Request(RecordWatchedDramaWb_MethodName, new() { [RecordWatchedDramaWb_Param_eventId] = window.DescId }, _ =>
         {
-            if (!success)
-            {
-                answer.ErrorWindowCloseCallback = refused;
-                return;
-            }
             LastBossInfo?.DramaWatched = true;
             callback();
-        });
+        }, dismissed: refused);
 
     public void DoWorldBossBattle()
     {

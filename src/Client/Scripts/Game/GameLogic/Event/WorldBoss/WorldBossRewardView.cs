@@ -7,11 +7,11 @@ public class WorldBossRewardView : BaseDialog, IHardwareBackButtonHandler
 
     public static WorldBossRewardView Show(string eventId)
     {
-        var view = SceneObjectHelper.CreateUI<WorldBossRewardView>("UI/Event/Routine/WorldBossRewardView")!;
-        view.PlayersRewardList.SetListData(Rows(RankingType.Personal));
-        view.GuildsRewardList.SetListData(Rows(RankingType.Guild));
-        PopupManager.AddDialog(view);
-        return view;
+        return PopupManager.Open<WorldBossRewardView>("UI/Event/Routine/WorldBossRewardView", view =>
+        {
+            view.PlayersRewardList.SetListData(Rows(RankingType.Personal));
+            view.GuildsRewardList.SetListData(Rows(RankingType.Guild));
+        });
 
         IEnumerable<WbRankingConfig> Rows(RankingType type) => GameConfig.WbRankingMap.Where(row => row.EventId == eventId && row.Type == type)
             .OrderBy(row => row.DescId.Length).ThenBy(row => row.DescId, StringComparer.Ordinal);

@@ -64,17 +64,15 @@ public class FTUEDramaStep : FTUEStep
         MonsterSelectManager.Create(m_data.ActionParam, [.. initMonsters]);
     }
 
-    void AskName()
+    void AskName() => PopupManager.Open<EnterNickNameDialog>("UI/FTUE/EnterNickNameDialog", dialog =>
     {
-        var dialog = SceneObjectHelper.CreateUI<EnterNickNameDialog>("UI/FTUE/EnterNickNameDialog")!;
         dialog.SetCallBack(() =>
         {
             PopupManager.RemoveDialog(dialog);
             beginDrama.DelayDestroy();
             PlayDrama(end, OnComplete);
         });
-        PopupManager.AddDialog(dialog);
-    }
+    });
 
     void GetTeamMembers() => FTUECalls.GetTeamMembers(() =>
     {

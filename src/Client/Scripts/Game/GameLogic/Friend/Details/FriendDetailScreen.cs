@@ -101,10 +101,7 @@ public class FriendDetailScreen : SceneScreen
     void RenderWithFreshLists(FriendDetailModel details)
     {
         if (!this.IsAlive()) return;
-        Social.InitFriendsList(() => Social.InitFriendRequestList(() =>
-        {
-            if (this.IsAlive()) renderFriendDetails(details);
-        }), init: false);
+        Social.InitFriendsList(() => Social.InitFriendRequestList(this.WhileAlive(() => renderFriendDetails(details))), init: false);
     }
 
     void renderFriendDetails(FriendDetailModel details)
@@ -186,9 +183,7 @@ public class FriendDetailScreen : SceneScreen
     void ChooseCaptain()
     {
         if (PushScreen(AvartarScreenType.Avartar_Select_SCREEN, TargetSelectScreenType.Captain) is not TargetSelectScreen choice) return;
-        choice.TargetSelectedAction = monster => TeamCalls.SetCaptain(monster, () =>
-        {
-            if (this.IsAlive()) AvartarCell.Show(Summary.Avatar = Friend.Self().Avatar);
-        });
+        choice.TargetSelectedAction = monster => TeamCalls.SetCaptain(monster,
+            this.WhileAlive(() => AvartarCell.Show(Summary.Avatar = Friend.Self().Avatar)));
     }
 }

@@ -79,9 +79,6 @@ public abstract class BaseGachaResultScreen : SceneScreen
     void OnGachaCellSelected(ItemRender cell)
     {
         if (cell is not MonsterRender { Model: { } monster }) return;
-        MonsterDetailsView.ShowDetails(monster, isCollect: false, isInitSelect: false).CloseDelegate += () =>
-        {
-            if (this.IsAlive()) OnRefresh();
-        };
+        MonsterDetailsView.ShowDetails(monster, isCollect: false, isInitSelect: false).CloseDelegate += this.WhileAlive(OnRefresh);
     }
 }

@@ -7,12 +7,8 @@ public class MonsterSaleRewardsView : BaseDialog, IHardwareBackButtonHandler
     public SceneObject GoldAppleGo = null!;
     public Button CloseBtn = null!;
 
-    public static void Show(int coins, int goldApples)
-    {
-        var view = SceneObjectHelper.CreateUI<MonsterSaleRewardsView>("UI/Gacha/MonsterSaleRewardsView")!;
-        view.setData(coins, goldApples);
-        PopupManager.AddDialog(view);
-    }
+    public static void Show(int coins, int goldApples) =>
+        PopupManager.Open<MonsterSaleRewardsView>("UI/Gacha/MonsterSaleRewardsView", view => view.setData(coins, goldApples));
 
     protected override void Created() => CloseBtn.Click += () => PopupManager.RemoveDialog(this);
 

@@ -84,13 +84,11 @@ public abstract class GuildFormScreen : SceneScreen
         return false;
     }
 
-    void ChooseLanguage()
+    void ChooseLanguage() => PopupManager.Open<SelectLocaleView>("UI/Guild/SelectLocaleView", chooser =>
     {
-        var chooser = SceneObjectHelper.CreateUI<SelectLocaleView>("UI/Guild/SelectLocaleView")!;
         chooser.CloseDelegate = () =>
         {
             if (chooser.SelectLocale is { } chosen && this.IsAlive()) Language = chosen;
         };
-        PopupManager.AddDialog(chooser);
-    }
+    });
 }

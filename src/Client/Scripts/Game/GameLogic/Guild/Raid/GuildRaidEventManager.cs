@@ -22,11 +22,7 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
 
     /// <summary>Keeping the state is left to the caller.</summary>
     public void GetGuildRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) =>
-        JRPC.Call(GuildRaidInfo_MethodName, null, (success, answer) =>
-        {
-            if (success) callback(ParseRaidStateModel(answer.DataAsObject<GuildRaidInfo>()));
-            else failed?.Invoke();
-        }, lockScreen);
+        JRPC.Request<GuildRaidInfo>(GuildRaidInfo_MethodName, null, info => callback(ParseRaidStateModel(info)), lockScreen, failed);
 
     public void SyncAndShow() => SyncAndShow(ShowGuild);
 

@@ -7,15 +7,13 @@ public class MonsterMergeHistoryDialog : CardShelfDialog
 
     public Action<MonsterModel>? MonsterSelectedAction { get; set; }
 
-    public static MonsterMergeHistoryDialog Show(List<MonsterModel> monsters)
-    {
-        var dialog = SceneObjectHelper.CreateUI<MonsterMergeHistoryDialog>("UI/Monster/Merge/MonsterMergeHistoryDialog")!;
-        dialog.TitleTxt.text = VLoc.T2("dialog", "merge_monster_history_label", "num", monsters.Count);
-        dialog.MonsterList.ItemClickedEvent += dialog.Choose;
-        dialog.ShowCards(monsters);
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static MonsterMergeHistoryDialog Show(List<MonsterModel> monsters) =>
+        PopupManager.Open<MonsterMergeHistoryDialog>("UI/Monster/Merge/MonsterMergeHistoryDialog", dialog =>
+        {
+            dialog.TitleTxt.text = VLoc.T2("dialog", "merge_monster_history_label", "num", monsters.Count);
+            dialog.MonsterList.ItemClickedEvent += dialog.Choose;
+            dialog.ShowCards(monsters);
+        });
 
     void Choose(ItemRender cell)
     {

@@ -21,13 +21,8 @@ public class MonstersSortFilterDialog : BaseDialog, IHardwareBackButtonHandler
     public MonstersSortFilterViewModel Model { get; private set; } = new();
     public bool DonotNeedSort { get; private set; }
 
-    public static MonstersSortFilterDialog Show(MonstersSortFilterViewModel model, bool doNotNeedSort)
-    {
-        var dialog = SceneObjectHelper.CreateUI<MonstersSortFilterDialog>("UI/Monster/MonstersSortFilterDialog")!;
-        dialog.SetData(model, doNotNeedSort);
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static MonstersSortFilterDialog Show(MonstersSortFilterViewModel model, bool doNotNeedSort) =>
+        PopupManager.Open<MonstersSortFilterDialog>("UI/Monster/MonstersSortFilterDialog", dialog => dialog.SetData(model, doNotNeedSort));
 
     protected override void Created()
     {

@@ -46,10 +46,7 @@ public class MonstersSortFilterView : MonstersFilterSelectorInterface
     {
         var dialog = MonstersSortFilterDialog.Show(Model.Clone(), DonotNeedSort);
         selectorAction?.Invoke(SelectorActionType.ExpandInited);
-        dialog.CloseDelegate = () =>
-        {
-            if (this.IsAlive()) Take(dialog.IsCancel ? Model : dialog.Model);
-        };
+        dialog.CloseDelegate = this.WhileAlive(() => Take(dialog.IsCancel ? Model : dialog.Model));
     }
 
     void Take(MonstersSortFilterViewModel chosen)

@@ -64,13 +64,8 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
 
     /// <param name="isCollect">The monster can only be looked at: it is in the album, is gone, or is someone else's.</param>
     /// <param name="isInitSelect">It is one of the starters on offer.</param>
-    public static MonsterDetailsView ShowDetails(MonsterModel monster, bool isCollect, bool isInitSelect)
-    {
-        var view = SceneObjectHelper.CreateUI<MonsterDetailsView>(TemplateForScreen)!;
-        view.setData(monster, isCollect, isInitSelect);
-        PopupManager.AddDialog(view);
-        return view;
-    }
+    public static MonsterDetailsView ShowDetails(MonsterModel monster, bool isCollect, bool isInitSelect) =>
+        PopupManager.Open<MonsterDetailsView>(TemplateForScreen, view => view.setData(monster, isCollect, isInitSelect));
 
     public static void ClearVoice()
     {
@@ -270,10 +265,7 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         if (!cardImageLoaded) return;
 
         Node.SetActive(false);
-        MonsterBHDDetailView.Show(model, () =>
-        {
-            if (this.IsAlive()) Node.SetActive(true);
-        });
+        MonsterBHDDetailView.Show(model, this.WhileAlive(() => Node.SetActive(true)));
     }
 
     void SwitchLock()

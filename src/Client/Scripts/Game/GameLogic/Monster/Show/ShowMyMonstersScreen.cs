@@ -55,10 +55,7 @@ public class ShowMyMonstersScreen : MonsterListScreen
     public override void onBack()
     {
         if (MonsterCache.Instance.GetLockedMonsters().SetEquals(locked)) Pop();
-        else BagCalls.SetLocks(locked, () =>
-        {
-            if (this.IsAlive()) Pop();
-        });
+        else BagCalls.SetLocks(locked, this.WhileAlive(Pop));
     }
 
     protected override void OpenDetails(MonsterModel monster)

@@ -13,13 +13,8 @@ public class MonsterSlotSelectView : BaseDialog, IHardwareBackButtonHandler
 
     public MonstersSelectView selectView { get; private set; } = null!;
 
-    public static MonsterSlotSelectView ShowSlotSelectView(MonsterModel owner, MonsterModel? current)
-    {
-        var dialog = SceneObjectHelper.CreateUI<MonsterSlotSelectView>("UI/Monster/MonsterSlotSelectView")!;
-        dialog.SetupData(owner, current);
-        PopupManager.AddDialog(dialog);
-        return dialog;
-    }
+    public static MonsterSlotSelectView ShowSlotSelectView(MonsterModel owner, MonsterModel? current) =>
+        PopupManager.Open<MonsterSlotSelectView>("UI/Monster/MonsterSlotSelectView", dialog => dialog.SetupData(owner, current));
 
     protected override void Created() => CloseBtn.Click += OnHardwareBackButtonPressed;
 

@@ -125,19 +125,11 @@ public class NewTeamItemRender : ItemRender
             MonsterDetailsView.ShowDetails(monster, false, false)?.SetSaleBtnState(false);
     }
 
-    void ShowSubTeamTips()
-    {
-        var dialog = SceneObjectHelper.CreateUI<SubTeamTipsDialog>("UI/Monster/Team/SubTeamTipsDialog")!;
-        dialog.SetData();
-        PopupManager.AddDialog(dialog);
-    }
+    void ShowSubTeamTips() => PopupManager.Open<SubTeamTipsDialog>("UI/Monster/Team/SubTeamTipsDialog", dialog => dialog.SetData());
 
-    void ShowActiveAbilities()
-    {
-        var dialog = SceneObjectHelper.CreateUI<TeamActiveAbilitiesDialog>("UI/Monster/Team/TeamActiveAbilitiesDialog")!;
-        dialog.setData(Model.CurrentTeam, Model.CurrentSubTeam);
-        PopupManager.AddDialog(dialog);
-    }
+    void ShowActiveAbilities() =>
+        PopupManager.Open<TeamActiveAbilitiesDialog>("UI/Monster/Team/TeamActiveAbilitiesDialog",
+            dialog => dialog.setData(Model.CurrentTeam, Model.CurrentSubTeam));
 
     static void SearchOpponent() => SocialManager.Instance.DoSearch(found => AvartarScreen.ShowDirectPvPSearch(new(found)));
 }

@@ -197,12 +197,8 @@ public class NewTeamsView : BaseView
         if (source.Count > 0) updateTeamInfo();
     }
 
-    void editTeamName()
-    {
-        var dialog = SceneObjectHelper.CreateUI<EditTeamNameDialog>("UI/Monster/Team/EditTeamNameDialog")!;
-        dialog.SetData(CurrentPage, TeamInfoChanged);
-        PopupManager.AddDialog(dialog);
-    }
+    void editTeamName() =>
+        PopupManager.Open<EditTeamNameDialog>("UI/Monster/Team/EditTeamNameDialog", dialog => dialog.SetData(CurrentPage, TeamInfoChanged));
 
     void SaveOnLeaving()
     {

@@ -67,10 +67,7 @@ public class TeamMemberSelectScreen : SceneScreen
     {
         if (cancelled) return;
 
-        MonsterSlotChecker.CheckSlotRemoveOwner(monster, () =>
-        {
-            if (this.IsAlive()) select();
-        });
+        MonsterSlotChecker.CheckSlotRemoveOwner(monster, this.WhileAlive(select));
     });
 
     void selectFinish()

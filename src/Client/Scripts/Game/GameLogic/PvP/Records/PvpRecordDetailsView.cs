@@ -24,9 +24,7 @@ public class PvpRecordDetailsView : BaseDialog, IHardwareBackButtonHandler
             GenericDialog.ShowTips("pvp_record_unreadable_label");
             return;
         }
-        var view = SceneObjectHelper.CreateUI<PvpRecordDetailsView>("UI/Friend/PvpRecordDetailsView")!;
-        view.Fill(record, log);
-        PopupManager.AddDialog(view);
+        PopupManager.Open<PvpRecordDetailsView>("UI/Friend/PvpRecordDetailsView", view => view.Fill(record, log));
     });
 
     public void OnHardwareBackButtonPressed() => Dismiss();

@@ -7,12 +7,8 @@ public class PvpRecordSummaryView : BaseDialog, IHardwareBackButtonHandler
     public Text AttackNameTxt = null!, DefenseNameTxt = null!, TimeTxt = null!;
     public SceneObject AttackWinMark = null!, AttackLoseMark = null!, DefenseWinMark = null!, DefenseLoseMark = null!;
 
-    public static void Show(PvpRecordDetailModel row)
-    {
-        var view = SceneObjectHelper.CreateUI<PvpRecordSummaryView>("UI/Friend/PvpRecordSummaryView")!;
-        view.Fill(row.Model, row.StatsData);
-        PopupManager.AddDialog(view);
-    }
+    public static void Show(PvpRecordDetailModel row) =>
+        PopupManager.Open<PvpRecordSummaryView>("UI/Friend/PvpRecordSummaryView", view => view.Fill(row.Model, row.StatsData));
 
     public void OnHardwareBackButtonPressed() => Dismiss();
 

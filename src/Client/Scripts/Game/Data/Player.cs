@@ -87,7 +87,7 @@ public partial class Player : SceneSingleton<Player>
     public ZonedDateTime? LastWorldBossTime { get; set; }
     public bool BanCs { get; set; }
 
-    public bool IsEventTeamVisible => EventManager.GetCurrentEventType() == EventType.Raid && EventManager.IsCurrentEventBeforeEnd(false);
+    public bool IsEventTeamVisible => RaidEventManager.IsRunning;
 
     protected override void Started()
     {

@@ -22,40 +22,8 @@ public class EventInitAction() : InitAction(typeof(ChatInitAction))
         DramaDownloadManager.Instance.EnsureEventDramaDownloaded(row.AssetsId, success =>
         {
             if (!success) GiveUp($"the dramas of event {row.DescId} did not arrive");
-            else if (active) FetchState(row.EventType, callback, () => GiveUp($"the state of event {row.DescId} did not arrive"));
+            else if (active && EventManager.KindOf(row.EventType) is { } kind)
+                kind.Load(callback, () => GiveUp($"the state of event {row.DescId} did not arrive"));
             else callback();
         });
-
-    static void FetchState(EventType type, Action callback, Action failed)
-    {
-        switch (type)
-        {
-            case EventType.Raid:
-                RaidEventManager.Instance.GetRaidEventState(state =>
-                {
-                    RaidEventManager.Instance.RaidModel ??= state;
-                    AlertManager.RaiseRaidEventAlert();
-                    callback();
-                }, lockScreen: false, failed);
-                break;
-            case EventType.Tower:
-                TowerEventManager.Instance.GetTowerEventState(state =>
-                {
-                    TowerEventManager.Instance.TowerModel ??= state;
-                    AlertManager.RaiseTowerEventAlert();
-                    callback();
-                }, lockScreen: false, failed);
-                break;
-            case EventType.GuildRaid when GameConst.GuildRaidEnabled && !string.IsNullOrEmpty(Player.Instance.GuildId):
-                GuildRaidEventManager.Instance.GetGuildRaidEventState(state =>
-                {
-                    GuildRaidEventManager.Instance.RaidModel = state;
-                    callback();
-                }, lockScreen: false, failed);
-                break;
-            default:
-                callback();
-                break;
-        }
-    }
 }

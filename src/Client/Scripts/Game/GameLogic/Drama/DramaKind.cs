@@ -14,7 +14,7 @@ public sealed record DramaKind
         TextOf = LocManager.DramaLineStringForEvent,
     };
 
-    static readonly Dictionary<DramaType, DramaKind> kinds = new()
+    static readonly Dictionary<DramaType, DramaKind> Kinds = new()
     {
         [DramaType.Pve_Drama] = new()
         {
@@ -95,5 +95,5 @@ public sealed record DramaKind
     /// <summary>The music of the screen that the episodes lie on.</summary>
     public Action PlayMusic { get; init; } = () => MusicManager.ForcePlayMusic(MusicManager.BGM_Home);
 
-    public static DramaKind Of(DramaType type) => kinds[type];
+    public static DramaKind Of(DramaType type) => Kinds[type];
 }

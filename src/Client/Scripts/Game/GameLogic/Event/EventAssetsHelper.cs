@@ -35,8 +35,7 @@ public static class EventAssetsHelper
         if (id == -1) return [];
 
         currentEventID = id;
-        List<string> names = [GetEventUIBundleName(), GetEventHomeMusicName(true), GetEventBattleMusicName(true)];
-        if (EventManager.GetCurrentEventType() == EventType.GuildRaid) names.Add(GetEventBannerBundleName() + "guildRaidbossSplash");
+        string[] names = [GetEventUIBundleName(), GetEventHomeMusicName(true), GetEventBattleMusicName(true), .. EventManager.Kind.ExtraBundles];
         return [.. names.SelectMany(AssetBundleHelper.GetAssetBundleByName)];
     }
 

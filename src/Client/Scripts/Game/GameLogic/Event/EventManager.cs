@@ -5,20 +5,6 @@ namespace Pembra;
 
 public enum EventPhase { Preview, Start, Half, End, killed }
 
-/// <summary>What the manager of one kind of event does for <see cref="EventManager"/>.</summary>
-public interface IEventKind
-{
-    /// <summary>Plays the opening drama if it is due. True: the state is fresh, enter at once; false: synchronise first.</summary>
-    void ShowIntroDramaFromBanner(Action<bool> callback);
-
-    /// <summary>False leads to the routines instead.</summary>
-    void ShowIntroDramaFromMenu(Action<bool> callback) => callback(false);
-
-    void SyncAndShow();
-    void AddDramaRead(string dramaId);
-    void SetMyRank(EventRankType rankType, int rank) { }
-}
-
 /// <summary>Knows which raid, tower or guild raid is current and how far along it is, and is the one way into its screens.</summary>
 public class EventManager : SceneSingleton<EventManager>
 {
@@ -32,9 +18,7 @@ public class EventManager : SceneSingleton<EventManager>
     public const float BlackTime = 0.5f;
 
     EventSettingsConfig? eventSetting;
-    RaidEventManager raid = null!;
-    TowerEventManager tower = null!;
-    GuildRaidEventManager guildRaid = null!;
+    Dictionary<EventType, IEventKind> kinds = [];
     DramaScreen? currentDrama;
     bool homeIsGone;
 
@@ -44,28 +28,23 @@ public class EventManager : SceneSingleton<EventManager>
     public Dictionary<EventRankType, MyRankModel> MyRanks { get; } =
         new() { [EventRankType.Half1] = new(), [EventRankType.Half2] = new(), [EventRankType.All] = new() };
 
+    /// <summary>The kind of the current event, or of the last; the raid while there has been none.</summary>
+    public static IEventKind Kind => Instance.kinds[GetCurrentEventType()];
+
     static long Now => GameTimeZoneInfo.Current.unixTimeNowMilli() / 1000;
-
-    static IEventKind Kind => GetCurrentEventType() switch
-    {
-        EventType.Tower => Instance.tower,
-        EventType.GuildRaid => Instance.guildRaid,
-        _ => Instance.raid,
-    };
-
-    static DramaType CurrentDramaType => GetCurrentEventType() switch
-    {
-        EventType.Tower => DramaType.Tower_Drama,
-        EventType.GuildRaid => DramaType.GuildRaid_Drama,
-        _ => DramaType.Raid_Drama,
-    };
 
     protected override void AfterAwake()
     {
         Directory.CreateDirectory(CdnPath);
-        raid = Node.Add<RaidEventManager>();
-        tower = Node.Add<TowerEventManager>();
-        guildRaid = Node.Add<GuildRaidEventManager>();
+        var raid = Node.Add<RaidEventManager>();
+        var tower = Node.Add<TowerEventManager>();
+        var guildRaid = Node.Add<GuildRaidEventManager>();
+        kinds = new()
+        {
+            [EventType.Raid] = raid,
+            [EventType.Tower] = tower,
+            [EventType.GuildRaid] = guildRaid,
+        };
     }
 
     /// <summary>An event that is over stays current until a later one is found.</summary>
@@ -101,7 +80,10 @@ public class EventManager : SceneSingleton<EventManager>
     public static bool IsCurrent(string? eventId) => eventId != null && eventId == GetCurrentEventConfig(true)?.DescId;
 
     public static EventType GetCurrentEventType() =>
-        GetCurrentEventConfig(true) is { EventType: EventType.Tower or EventType.GuildRaid } row ? row.EventType : EventType.Raid;
+        GetCurrentEventConfig(true) is { } row && KindOf(row.EventType) != null ? row.EventType : EventType.Raid;
+
+    /// <summary>None for a type that this version doesn't know.</summary>
+    public static IEventKind? KindOf(EventType type) => Instance.kinds.GetValueOrDefault(type);
 
     public static int GetCurrentEventAssetID() => GetCurrentEventConfig(false) is { } row ? ConfigNumber.Parse(row.AssetsId) : -1;
 
@@ -152,22 +134,18 @@ public class EventManager : SceneSingleton<EventManager>
 
     public static void ShowIntroDramaFromTab(Action<bool> callback)
     {
-        if (IsCurrentEventActive(false) && GetCurrentEventType() == EventType.GuildRaid) Instance.guildRaid.ShowIntroDramaFromTab(callback);
+        if (IsCurrentEventActive(false)) Kind.ShowIntroDramaFromTab(callback);
         else callback(false);
     }
 
     public static void EnterEventScreen()
     {
         var type = GetCurrentEventType();
-        if (type == EventType.GuildRaid) GuildScreen.Show(GuildScreen.ActivityTab);
+        if (Kind.LoadsBundlesItself) EnterRaidTowerScreen(type);
         else EventAssetsLoadingUI.CheckEventAssetsDownload(_ => EnterRaidTowerScreen(type));
     }
 
-    public static void EnterRaidTowerScreen(EventType eType)
-    {
-        if (eType == EventType.Tower) TowerEventScreen.Show(TowerEventToggleView.MAIN_VIEW);
-        else if (eType == EventType.Raid) RaidBossEventScreen.Show(RaidBossEventToggleView.MAIN_VIEW);
-    }
+    public static void EnterRaidTowerScreen(EventType eType) => KindOf(eType)?.ShowScreen();
 
     public static void SyncAndShowEventScreen() => Kind.SyncAndShow();
 
@@ -187,7 +165,7 @@ public class EventManager : SceneSingleton<EventManager>
         {
             Instance.homeIsGone = Game.Instance.CurrentScene?.CurrentScreen is HomeScreen;
             if (Instance.homeIsGone) Game.Instance.CurrentScene!.ClearStack();
-            DramaLoader.CheckEventDrama(assets, dramaId, CurrentDramaType, Play);
+            DramaLoader.CheckEventDrama(assets, dramaId, Kind.DramaType, Play);
         }, null);
 
         void Play(bool loaded)
@@ -206,7 +184,7 @@ public class EventManager : SceneSingleton<EventManager>
 
     public static void OpenDrama(string dramaId, Action<bool> finishAction)
     {
-        var drama = DramaModel.Create(CurrentDramaType, dramaId, null, newEpisode: true, null, finishAction, black: false, delay: true);
+        var drama = DramaModel.Create(Kind.DramaType, dramaId, null, newEpisode: true, null, finishAction, black: false, delay: true);
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_HIDE_ALL);
         Instance.currentDrama = DramaScreen.CreateDrama(drama);
     }

@@ -80,11 +80,7 @@ public class AlertManager : SceneSingleton<AlertManager>
         else Instance.AddAlert(id, EventCategory, num);
     }
 
-    public static void RaiseEventAlert()
-    {
-        if (GetCurrentEventType() == EventType.Raid) RaiseRaidEventAlert();
-        else if (GetCurrentEventType() == EventType.Tower) RaiseTowerEventAlert();
-    }
+    public static void RaiseEventAlert() => EventManager.Kind.RaiseAlert();
 
     public static void RaiseRaidEventAlert()
     {

@@ -17,6 +17,14 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     /// <summary>The guild's bosses were reached from the raid screen, so their battles lead back there and not to the guild.</summary>
     public bool IsSharedFromEventPage { get; set; }
 
+    /// <summary>A raid is on, and its end is still to come.</summary>
+    public static bool IsRunning => EventManager.GetCurrentEventType() == EventType.Raid && EventManager.IsCurrentEventBeforeEnd(false);
+
+    public DramaType DramaType => DramaType.Raid_Drama;
+
+    public IEnumerable<RaidBossRewardModel> ProgressRewards => GetLevelMonsterRewardConfig().Select(row =>
+        new RaidBossRewardModel { BossLv = ConfigNumber.Parse(row.DescId) }.ParseReward(row.LevelReward));
+
     static string? IntroDrama => EventManager.GetCurrentEventConfig(true)?.DramaId;
 
     RaidBossConfig? CurrentBoss => GameConfig.GetRaidBossConfig($"{RaidModel?.CurrentBossLevel}");
@@ -38,6 +46,17 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         BattleReward.Parse(row.LevelReward) is { Type: RewardType.Monster } reward
         && GameConfig.GetMonster(reward.RewardItem) is { Type: not CardType.Magatama });
 
+    public void Load(Action loaded, Action failed) => GetRaidEventState(state =>
+    {
+        RaidModel ??= state;
+        RaiseAlert();
+        loaded();
+    }, lockScreen: false, failed);
+
+    public void RaiseAlert() => AlertManager.RaiseRaidEventAlert();
+
+    public void ShowScreen() => RaidBossEventScreen.Show(RaidBossEventToggleView.MAIN_VIEW);
+
     /// <summary>Leads home when the raid has made way for another event.</summary>
     public void SyncAndShow()
     {
@@ -45,7 +64,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         else GetRaidEventState(state => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
         {
             RaidModel = state;
-            RaidBossEventScreen.Show(RaidBossEventToggleView.MAIN_VIEW);
+            ShowScreen();
         }), lockScreen: true);
     }
 

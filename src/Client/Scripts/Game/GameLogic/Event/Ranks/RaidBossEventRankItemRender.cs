@@ -26,9 +26,8 @@ public class RaidBossEventRankItemRender : RankItemRender
         ShowPlace(Model.Rank, Model.Name, isOwn: Model.IsMine || Model.UserId == Player.Instance.PlayerId);
         LvTxt.text = Model.IsFriend ? Relation(Model.PlayerType) : $"(Lv{Model.Level})";
         DamageTxt.text = Numbers.Amount(Model.Score);
-        bool isRaid = EventManager.GetCurrentEventType() == EventType.Raid;
-        BossCaption.SetActive(isRaid);
-        BossLvTxt.text = isRaid ? Numbers.Level(Model.ShownLevel) : TowerEventManager.GetProgressText(Model.ShownLevel);
+        BossCaption.SetActive(EventManager.Kind.RanksByBoss);
+        BossLvTxt.text = EventManager.Kind.ProgressText(Model.ShownLevel);
         Top50Area.SetActive(Model.IsMine);
         BelowTipTxt.Node.SetActive(Model is { IsMine: true, NextRank: > 0 });
         if (Model.IsMine)

@@ -119,9 +119,6 @@ public class RaidBossEventRankView : BaseToggleView
         else if (!isRankSurroundFlag && currentRank != EventRankType.Friend) ShowSurround();
     }
 
-    static void OpenProfile(string playerId)
-    {
-        var from = EventManager.GetCurrentEventType() == EventType.Raid ? PVPFrom.RaidEventRank : PVPFrom.TowerEventRank;
-        FriendDetailScreen.Show(new() { PlayerId = playerId }, from)?.RankMode = true;
-    }
+    static void OpenProfile(string playerId) =>
+        FriendDetailScreen.Show(new() { PlayerId = playerId }, EventManager.Kind.RankPage)?.RankMode = true;
 }

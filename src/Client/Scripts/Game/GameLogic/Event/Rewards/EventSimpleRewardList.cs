@@ -6,12 +6,12 @@ public class ClaimEventRankRewardModel
     public List<BattleReward> RewardList { get; } = [];
 
     /// <summary>The scroll view around the strip, which gets the drags that aren't sideways.</summary>
-    public object? Parent { get; init; }
+    public object? Parent { get; set; }
 
     public bool HasMonster => RewardList.Exists(reward => reward.Type == RewardType.Monster);
 
     /// <summary>What can't be read is left out.</summary>
-    public ClaimEventRankRewardModel ParseReward(string rewards)
+    public virtual ClaimEventRankRewardModel ParseReward(string rewards)
     {
         RewardList.AddRange(BattleReward.ParseList(rewards));
         return this;

@@ -8,6 +8,8 @@ public class RaidBossRewardModel : ClaimEventRankRewardModel
     public int BossLv { get; init; }
     public bool IsRankReward { get; init; }
     public bool IsTower { get; init; }
+
+    public override RaidBossRewardModel ParseReward(string rewards) => (RaidBossRewardModel)base.ParseReward(rewards);
 }
 
 public class RaidBossEventRewardItemRender : ItemRender

@@ -6,7 +6,7 @@ public class RaidBossEventRewardView : BaseToggleView
     public BaseList RewardList = null!;
     public Text LevelLabel = null!;
 
-    EventType currentEvent;
+    IEventKind currentEvent = null!;
 
     public EventRewardType currentReward { get; private set; }
 
@@ -19,27 +19,20 @@ public class RaidBossEventRewardView : BaseToggleView
 
     public override void CreateChildren()
     {
-        currentEvent = EventManager.GetCurrentEventType();
-        LevelLabel.text = LocManager.DialogString(currentEvent == EventType.Raid ? "raid_tag_level" : "tower_tag_chapter");
+        currentEvent = EventManager.Kind;
+        LevelLabel.text = LocManager.DialogString(currentEvent.ProgressRewardsTitle);
         Select(0);
     }
 
     public override void OnSelectHandler(int idx)
     {
         currentReward = (EventRewardType)idx;
-        RewardList.SetListData(Rows().Where(row => row.RewardList.Count > 0));
+        var rewards = currentReward == EventRewardType.Level ? currentEvent.ProgressRewards : RankRewards();
+        List<RaidBossRewardModel> rows = [.. rewards.Where(row => row.RewardList.Count > 0)];
+        rows.ForEach(row => row.Parent = RewardList);
+        RewardList.SetListData(rows);
     }
 
-    IEnumerable<ClaimEventRankRewardModel> Rows()
-    {
-        if (currentReward != EventRewardType.Level)
-            return EventManager.GetRankRewardConfig(currentReward).Select(row =>
-                new RaidBossRewardModel { IsRankReward = true, From = row.From, To = row.To, Parent = RewardList }.ParseReward(row.Reward));
-        if (currentEvent == EventType.Raid)
-            return RaidEventManager.GetLevelMonsterRewardConfig().Select(row =>
-                new RaidBossRewardModel { BossLv = ConfigNumber.Parse(row.DescId), Parent = RewardList }.ParseReward(row.LevelReward));
-        return GameConfig.GetTowerChapters().Select(row =>
-            new RaidBossRewardModel { IsTower = true, BossLv = ConfigNumber.Parse(row.DescId), Parent = RewardList }
-                .ParseReward(GameConfig.GetLastTowerEpisodeConfigByChapterId(row.DescId)?.RewardF ?? ""));
-    }
+    IEnumerable<RaidBossRewardModel> RankRewards() => EventManager.GetRankRewardConfig(currentReward).Select(row =>
+        new RaidBossRewardModel { IsRankReward = true, From = row.From, To = row.To }.ParseReward(row.Reward));
 }

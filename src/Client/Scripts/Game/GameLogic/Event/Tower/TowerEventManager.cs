@@ -12,6 +12,15 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
     /// <summary>Fetched once for each tower; from then on it moves with what the player does here.</summary>
     public TowerStoryDataModel StoryData { get; private set; } = new();
 
+    public DramaType DramaType => DramaType.Tower_Drama;
+    public bool RanksByBoss => false;
+    public string ProgressRewardsTitle => "tower_tag_chapter";
+    public PVPFrom RankPage => PVPFrom.TowerEventRank;
+
+    public IEnumerable<RaidBossRewardModel> ProgressRewards => GameConfig.GetTowerChapters().Select(row =>
+        new RaidBossRewardModel { IsTower = true, BossLv = ConfigNumber.Parse(row.DescId) }
+            .ParseReward(GameConfig.GetLastTowerEpisodeConfigByChapterId(row.DescId)?.RewardF ?? ""));
+
     bool IsIntroDue => EventManager.GetCurrentEventConfig(true)?.DramaId is { Length: > 0 } intro && !StoryData.DramaIdRead.Contains(intro);
 
     /// <summary>"Chapter 2", which the tower says as the story does.</summary>
@@ -50,6 +59,19 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
     public static void Trade(string tradeId, bool isTen, Action<UserPropertiesChange> callback) =>
         JRPC.Request(EventTrade_MethodName, new() { [EventTrade_Param_tradeId] = tradeId, [EventTrade_Param_isTen] = isTen }, callback);
 
+    public void Load(Action loaded, Action failed) => GetTowerEventState(state =>
+    {
+        TowerModel ??= state;
+        RaiseAlert();
+        loaded();
+    }, lockScreen: false, failed);
+
+    public void RaiseAlert() => AlertManager.RaiseTowerEventAlert();
+
+    public string ProgressText(int reached) => GetProgressText(reached);
+
+    public void ShowScreen() => TowerEventScreen.Show(TowerEventToggleView.MAIN_VIEW);
+
     /// <summary>Leads home when the tower has made way for another event.</summary>
     public void SyncAndShow()
     {
@@ -57,7 +79,7 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
         else GetTowerEventState(state => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
         {
             TowerModel = state;
-            TowerEventScreen.Show(TowerEventToggleView.MAIN_VIEW);
+            ShowScreen();
         }), lockScreen: true);
     }
 

@@ -53,8 +53,7 @@ public class GuildActivityArea : Component
 
     void Render()
     {
-        bool isEventOn = EventManager.IsCurrentEventActive(false);
-        bool isGuildRaid = isEventOn && EventManager.GetCurrentEventType() == EventType.GuildRaid;
+        bool isGuildRaid = GuildRaidEventManager.IsOn;
         GuildRaidArea.SetActive(isGuildRaid);
         SharedBossContent.SetActive(!isGuildRaid);
         AlertManager.Instance.RemoveAlertById(GuildManager.activeAlertKey, 1);
@@ -62,7 +61,7 @@ public class GuildActivityArea : Component
         if (isGuildRaid && guildRaidMainView is null) GuildRaidEventManager.Instance.SyncAndShowWithIntro(OpenGuildRaid);
         if (isGuildRaid) return;
 
-        PnToggle.Node.SetActive(isEventOn);
+        PnToggle.Node.SetActive(EventManager.IsCurrentEventActive(false));
         PnToggle.SetSilently(PushNotificationManager.Instance.IsPnOpened(PushNotificationType.ShareRaidBoss));
         RebuildSharedBosses();
     }

@@ -18,13 +18,32 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
     /// <summary>None before the first answer, and again once another event has begun.</summary>
     public RaidStateModel? RaidModel { get => EventManager.IsCurrent(field?.EventId) ? field : null; set; }
 
+    public static bool IsOn => EventManager.IsCurrentEventActive(false) && EventManager.GetCurrentEventType() == EventType.GuildRaid;
+
+    public DramaType DramaType => DramaType.GuildRaid_Drama;
+    public bool LoadsBundlesItself => true;
+    public IEnumerable<string> ExtraBundles => [EventAssetsHelper.GetEventBannerBundleName() + "guildRaidbossSplash"];
+
     static EventSettingsConfig? Setting => EventManager.GetCurrentEventConfig(true);
 
     /// <summary>Keeping the state is left to the caller.</summary>
     public void GetGuildRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) =>
         JRPC.Request<GuildRaidInfo>(GuildRaidInfo_MethodName, null, info => callback(ParseRaidStateModel(info)), lockScreen, failed);
 
-    public void SyncAndShow() => SyncAndShow(ShowGuild);
+    /// <summary>Without a guild there is nothing to fetch.</summary>
+    public void Load(Action loaded, Action failed)
+    {
+        if (!GameConst.GuildRaidEnabled || string.IsNullOrEmpty(Player.Instance.GuildId)) loaded();
+        else GetGuildRaidEventState(state =>
+        {
+            RaidModel = state;
+            loaded();
+        }, lockScreen: false, failed);
+    }
+
+    public void ShowScreen() => GuildScreen.Show(GuildScreen.ActivityTab);
+
+    public void SyncAndShow() => SyncAndShow(ShowScreen);
 
     public void SyncAndShow(Action callback) => GetGuildRaidEventState(state =>
     {
@@ -32,7 +51,7 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
         callback();
     }, lockScreen: true);
 
-    public void SyncAndShowWithIntro(Action? callback) => SyncAndShow(() => EventManager.ShowIntroDramaFromTab(_ => (callback ?? ShowGuild)()));
+    public void SyncAndShowWithIntro(Action? callback) => SyncAndShow(() => EventManager.ShowIntroDramaFromTab(_ => (callback ?? ShowScreen)()));
 
     public void StartSearchBoss(Action callback) => JRPC.Request(LookForGuildRaidBoss_MethodName, [], answer =>
     {
@@ -95,8 +114,6 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
 
     public static void GetGuildRanking(Action<WbGuildRankingInfo> callback) =>
         JRPC.Request(GetGuildTotalRankingList_MethodName, null, callback);
-
-    static void ShowGuild() => GuildScreen.Show(GuildScreen.ActivityTab);
 
     static GuildRaidTeam parseGuildRaidTeam(Rpc.GuildRaidTeam teams) =>
         new(teams.Team ?? [], teams.TeamCost, teams.TeamAtk, teams.TeamHp, teams.Valid);

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Pembra.Bench;
+using Pembra.Server;
 
 namespace Pembra.Tests;
 
@@ -151,6 +152,21 @@ public class StartJourney
             impostor.Answer(System.Text.Encoding.UTF8.GetBytes(answer));
             Http.WaitForPending();
         }
+    }
+
+    [Theory]
+    [InlineData(EventType.Raid)]
+    [InlineData(EventType.Tower)]
+    public void The_game_starts_without_an_event_whose_state_makes_no_sense(EventType type)
+    {
+        using var play = Play.Start(server => server.Level(20)).SkipToEvent(type).Relaunch().Tap("StartBtn").Until(() => ChatManager.Exists);
+        var mishaps = play.Server.Get<Mishaps>();
+        mishaps.ReadyAnswer = "nonsense";
+        play.Step(2);
+        mishaps.ReadyAnswer = null;
+        play.Until(() => IsHome, 30);
+        Assert.Null(type == EventType.Raid ? RaidEventManager.Instance.RaidModel : TowerEventManager.Instance.TowerModel);
+        play.Settle().EnterEvent();
     }
 
     [Fact]

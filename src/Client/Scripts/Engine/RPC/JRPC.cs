@@ -71,11 +71,20 @@ public class JRPC : SceneSingleton<JRPC>
             failed?.Invoke();
         }, lockScreen);
 
-    /// <summary>The same, for the record that it is answered with.</summary>
+    /// <summary>The same, for the record that it is answered with. Who listens for a failure also hears of an answer without sense.</summary>
     public static void Request<T>(
         string method, Dictionary<string, object?>? parameters, Action<T> taken,
         bool lockScreen = true, Action? failed = null, Action? dismissed = null) =>
-        Request(method, parameters, answer => taken(answer.DataAsObject<T>()), lockScreen, failed, dismissed);
+        Request(method, parameters, answer =>
+        {
+            if (failed is null) taken(answer.DataAsObject<T>());
+            else if (answer.TryDataAsObject(out T record) && record is not null) taken(record);
+            else
+            {
+                Log.Warning($"The answer to {method} makes no sense");
+                failed();
+            }
+        }, lockScreen, failed, dismissed);
 
     public static void CallWithErrorCode(
         string method, Dictionary<string, object?>? parameters, RPCResponseWithErrorCode callback, bool lockScreen = true) =>

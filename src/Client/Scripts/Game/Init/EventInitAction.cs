@@ -22,8 +22,11 @@ public class EventInitAction() : InitAction(typeof(ChatInitAction))
         DramaDownloadManager.Instance.EnsureEventDramaDownloaded(row.AssetsId, success =>
         {
             if (!success) GiveUp($"the dramas of event {row.DescId} did not arrive");
-            else if (active && EventManager.KindOf(row.EventType) is { } kind)
-                kind.Load(callback, () => GiveUp($"the state of event {row.DescId} did not arrive"));
+            else if (active && EventManager.KindOf(row.EventType) is { } kind) kind.Load(callback, () =>
+            {
+                Log.Warning($"The state of event {row.DescId} did not arrive; it is loaded when the event is opened");
+                callback();
+            });
             else callback();
         });
 }

@@ -31,7 +31,9 @@ public interface IEventKind
     void ShowIntroDramaFromTab(Action<bool> callback) => callback(false);
 
     void ShowScreen();
-    void SyncAndShow();
+
+    /// <summary>Fetches the standing first, where there is one.</summary>
+    void SyncAndShow() => ShowScreen();
 
     void AddDramaRead(string dramaId) { }
     void SetMyRank(EventRankType rankType, int rank) { }

@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>What the episodes of story, side stories and tower share: the boss, the drops, and the road into drama and battle.</summary>
+/// <summary>What the episodes of story, side stories and tower share: the boss, the drops, and the way into their dramas.</summary>
 public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 {
     public SceneObject BossPart = null!, DramaMark = null!, NewMark = null!, SkippedNote = null!;

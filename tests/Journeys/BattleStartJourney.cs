@@ -27,7 +27,7 @@ public sealed class BattleStartJourney : IDisposable
         Directory.Move(away, bundles);
 
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, startMethod);
-        TapPicked().Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Tap("Button1").Wait(2).Look($"start-refused-{attackBtn}");
+        TapPicked().Until(() => play.CanTap("Button1"), 60).Tap("Button1").Wait(2).Look($"start-refused-{attackBtn}");
         if (play.CanTap(attackBtn))
         {
             ToHelpers();
@@ -39,8 +39,7 @@ public sealed class BattleStartJourney : IDisposable
         // The helper is still picked, so that one more tap sets out.
         Play TapPicked() => play.Tap(play.All<FriendAssistantItemRender>().Single(cell => cell.PickedMark.IsActive).NameTxt.Node);
 
-        void ToHelpers() => play.Until(() => play.CanTap(attackBtn)).Wait(0.5f).Tap(attackBtn)
-            .Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f).Tap("GoBattleBtn").Find<FriendAssistantItemRender>();
+        void ToHelpers() => play.Tap(attackBtn).Tap("GoBattleBtn").Find<FriendAssistantItemRender>();
     }
 
     Play Start() => Play.Start(server =>
@@ -53,7 +52,7 @@ public sealed class BattleStartJourney : IDisposable
 
     static void SearchBoss(Play play)
     {
-        play.SkipToEvent(EventType.Raid).EnterEvent().Tap("SearchBtn").Wait(0.5f).Tap("Button2").Until(play.Shows<AriseRaidBossView>).Wait(1.5f);
+        play.SkipToEvent(EventType.Raid).EnterEvent().Tap("SearchBtn").Tap("Button2").Until(play.Shows<AriseRaidBossView>);
         play.Tap("AriseRaidBossView/CancelBtn").Wait(1);
     }
 }

@@ -22,5 +22,5 @@ static class DailyTaps
         return play;
     }
 
-    public static Play TakeTeam(this Play play) => play.Until(() => play.CanTap("GoBattleBtn")).Tap("GoBattleBtn").TakeHelper();
+    public static Play TakeTeam(this Play play) => play.Tap("GoBattleBtn").TakeHelper();
 }

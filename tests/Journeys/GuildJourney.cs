@@ -48,7 +48,7 @@ public class GuildJourney
     public void A_private_guild_answers_an_application_within_a_minute()
     {
         using var play = Start();
-        play.OpenGuild().Tap("SearchBtn").Wait(0.5f).Retype("SearchInput", "一二三四五六七八九十百").Tap("SearchBtn").Reply("That won't fit");
+        play.OpenGuild().Tap("SearchBtn").Retype("SearchInput", "一二三四五六七八九十百").Tap("SearchBtn").Reply("That won't fit");
         Search(play, "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
         Search(play, "kettle").Look("guild-search").Tap("Cell0").Reply("Serious raiding", "Apply").UntilSees("Request sent").Look("guild-applied");
         play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);
@@ -93,7 +93,7 @@ public class GuildJourney
         play.Me().Found("Teapots");
         play.OpenGuild();
         play.Me().Call(ModifyGuild_MethodName, new() { ["lang"] = 4, ["isP"] = true, ["manifesto"] = "Pour politely", ["bulletin"] = "" });
-        play.Tap("ManageBtn").Wait(0.5f).Retype(NameInput, " ").Tap("Save");
+        play.Tap("ManageBtn").Retype(NameInput, " ").Tap("Save");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
 
         play.Retype(NameInput, "Teapots").Tap("GuildNoticeInput").Type("<b>Tea at four</b>").Tap("Save").Reply("Save the changes?").Reply("Saved!");
@@ -134,7 +134,7 @@ public class GuildJourney
         using var play = Start();
         string guild = play.Me().Found("Teapots", isPublic: false);
         for (int number = 1; number <= 21; number++) play.NewPlayer($"Guest {number}").Approach(guild, RequestJoinGuild_MethodName);
-        play.OpenGuild().Tap("GuildReqBtn").Wait(1).Tap("BatchViewBtn").Wait(0.4f).Tap("AcceptAllBtn").Reply("Every chair");
+        play.OpenGuild().Tap("GuildReqBtn").Tap("BatchViewBtn").Tap("AcceptAllBtn").Reply("Every chair");
         play.UntilSees("Guest 20").UntilSees("Guest 21").Look("guild-full");
         Assert.Equal((20, 2, 2), (play.Guild().MemberCount, play.Guild().RequestNumber, Requests));
     }
@@ -177,7 +177,7 @@ public class GuildJourney
         using var play = Start();
         play.Me().Found("Teapots");
         string leader = play.Me().Call<Guild>(GetGuild_MethodName, new() { ["gId"] = "9012" }).LeaderId!;
-        play.OpenGuild().OpenFriends().Tap("SearchTab").Wait(0.5f).Tap("SearchInput").Type(leader).Tap("SearchBtn").Wait(1).Tap("Cell0");
+        play.OpenGuild().OpenFriends().Tap("SearchTab").Tap("SearchInput").Type(leader).Tap("SearchBtn").Tap("Cell0");
         play.Reply("First Steps", "GuildNameBtn").Reply("Manifesto", "Ask to move in").Reply("gone for good").UntilSees("Request sent");
 
         play.OpenGuild().UntilSees("has founded").SkipTime(TimeSpan.FromMinutes(1)).Say("Where is everybody?").Wait(2);

@@ -186,7 +186,7 @@ public class HomeJourney
         int cost = GameConfig.MainEpisodeMap.findById("10")!.Energy;
 
         play.Fight("10").SkipTime(TimeSpan.FromDays(1)).Console.Energy(12 - cost);
-        play.Relaunch().Tap("StartBtn").UntilSees("Day 2").UntilSees(Energy(12 - cost)).Wait(1).Tap("ExitBtn");
+        play.Relaunch().Tap("StartBtn").UntilSees("Day 2").UntilSees(Energy(12 - cost)).Tap("ExitBtn");
         play.UntilSees($"energy back: {cost}").Wait(0.5f).Back().Look("energy-back").Tap("OK");
         Assert.True(play.UntilSees(Energy(12), seconds: 1).Wait(3).Sees(Energy(12)));
         Assert.Equal((12, 12), (play.Console.CurrentEnergy, Player.Instance.CurrentEnergy));

@@ -153,7 +153,7 @@ public sealed class RaidJourney
     {
         using var play = InRaid().TapEventBanner();
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.RecordWatchedDrama_MethodName);
-        play.ReadToTheEnd().Until(() => play.CanTap("Button1")).Tap("Button1").Wait(2).TapEventBanner().Find<DramaScreen>();
+        play.ReadToTheEnd().Tap("Button1").Wait(2).TapEventBanner().Find<DramaScreen>();
     }
 
     [Fact]
@@ -238,12 +238,12 @@ public sealed class RaidJourney
 
     static Play Search(Play play) => play.Tap("SearchBtn").Tap("Button2").Until(play.Shows<AriseRaidBossView>).Wait(1.5f);
 
-    static Play Claim(Play play) => play.Until(() => play.CanTap("ClaimBtn")).Tap("ClaimBtn").Wait(0.5f).Settle();
+    static Play Claim(Play play) => play.Tap("ClaimBtn").Wait(0.5f).Settle();
 
     // From the choice of a team to the first window after the battle.
     static Play Fight(Play play, string? look = null)
     {
-        play.Until(() => play.CanTap("GoBattleBtn")).Tap("GoBattleBtn").TakeHelper();
+        play.Tap("GoBattleBtn").TakeHelper();
         bool BossIsIn() => play.All<MonsterComponent>().Exists(unit => unit.Data?.DescId == play.CurrentEvent().Event!.BossId);
         if (look != null) play.PlayOn(BossIsIn).Wait(6).Look(look);
         return play.PlayOn(() => play.Shows<RaidBossBattleRetryDialoig>() || play.Shows<RaidBattleEndView>());

@@ -106,7 +106,7 @@ public sealed class WorldBossJourney
         using var play = DailyTaps.Start().OpenDaily().Tap("WorldBossTab");
         play.Find<DramaScreen>();
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, RecordWatchedDramaWb_MethodName);
-        play.ReadToTheEnd().Until(() => play.CanTap("Button1")).Tap("Button1").Until(() => play.CanTap("homeBtn") && play.CanTap("RewardBtn"));
+        play.ReadToTheEnd().Tap("Button1").Until(() => play.CanTap("homeBtn") && play.CanTap("RewardBtn"));
 
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, WbInfo_MethodName);
         play.SkipTo(play.Server.Get<Calendar>().WorldBoss().End + 1).Until(() => play.CanTap("Button1")).Wait(3).Tap("Button1").Wait(3);

@@ -200,11 +200,14 @@ public class GachaScreen : SceneScreen
 
         var music = MusicManager.Instance.CurrentMusic;
         if (music.IsAlive()) music.Stop();
-        var animation = PopupManager.Open<GachaAnimationView>(GachaAnimationView.TemplatePath, view => view.SetData(model, model.isRareGacha, isMulti =>
+        var animation = PopupManager.Open<GachaAnimationView>(
+            GachaAnimationView.TemplatePath, view => view.SetData(model, model.isRareGacha, ShowResult));
+        if (FTUEManager.IsInGuide) animation.dialogContainer!.Add(new Canvas { Order = 1 }); // its taps must get past the guide's lock
+
+        void ShowResult(bool isMulti)
         {
             popupResultScreen(model, isMulti);
             if (music.IsAlive()) music.Play();
-        }));
-        if (FTUEManager.IsInGuide) animation.dialogContainer!.Add(new Canvas { Order = 1 }); // its taps must get past the guide's lock
+        }
     }
 }

@@ -11,6 +11,14 @@ public partial class Player
         return result;
     }
 
+    /// <summary>Books goods that were paid for. The balances come last: they already hold whatever currency was bought.</summary>
+    public BattleResultModel TakeGoods(Rpc.UserPropertiesChange change, string from = "", bool isFree = true)
+    {
+        var result = HandlerRewards(change, null, from, isFree);
+        Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
+        return result;
+    }
+
     public void HandlerRewards(BattleResultModel reward, string from, bool isFree)
     {
         foreach (var gain in reward.PlayerRewards) ApplyReward(gain, from, isFree);

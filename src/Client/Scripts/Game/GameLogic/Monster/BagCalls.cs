@@ -50,8 +50,7 @@ public static class BagCalls
         JRPC.Request(RansomMonster_MethodName, new() { [RansomMonster_Param_id] = monsterId }, answer =>
         {
             var change = answer.DataAsObject<UserPropertiesChange>();
-            Player.Instance.HandlerRewards(change, null, nameof(ChangeReason.Ransom), isFree: false);
-            Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
+            Player.Instance.TakeGoods(change, nameof(ChangeReason.Ransom), isFree: false);
             NotificationCenter.RaiseRefreshHistory();
         });
 

@@ -53,9 +53,9 @@ public class ShopAndIvyManager
             if (showReward)
             {
                 string title = VLoc.T("dialog", "buy_success_title");
-                CustomRewardView.Show(new() { Reward = change.Reward ?? [], TitleStr = title, CallBack = () => Apply(change) });
+                CustomRewardView.Show(new() { Reward = change.Reward ?? [], TitleStr = title, CallBack = () => Player.Instance.TakeGoods(change) });
             }
-            else Apply(change);
+            else Player.Instance.TakeGoods(change);
 
             callback?.Invoke(change.Items?.Keys.LastOrDefault());
             BannerManager.Instance.CheckRefresh(descId, Navigation.BuyGoods);
@@ -82,13 +82,6 @@ public class ShopAndIvyManager
     /// <summary>Where the player's gold apples came from and went.</summary>
     public void GetMochiLog(Action<List<PlayLog>> done) => JRPC.Request(Methods.PlayerLog.MochiLog_MethodName, [], answer =>
         done(answer.DataAsObject<List<PlayLog>?>() ?? []));
-
-    // The balances come last: they already hold whatever currency was bought.
-    static void Apply(UserPropertiesChange change)
-    {
-        Player.Instance.HandlerRewards(change, null, "", isFree: true);
-        Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
-    }
 
     void OnFiltered(bool success, RawResponse answer)
     {

@@ -70,8 +70,7 @@ public class TowerTradeItemRender : ItemRender
             TitleStr = VLoc.T("dialog", "tower_trade_success_title"),
             CallBack = () =>
             {
-                Player.Instance.HandlerRewards(change, null, "", isFree: true);
-                Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
+                Player.Instance.TakeGoods(change);
                 onTradeFinished(offer, isTen);
             },
         }));

@@ -64,8 +64,7 @@ public class GachaScrollTradeItemItemRender : ItemRender
     void ShowTradeResult(RawResponse answer)
     {
         var change = answer.DataAsObject<UserPropertiesChange>();
-        var gains = Player.Instance.HandlerRewards(change, null, "", isFree: true);
-        Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
+        var gains = Player.Instance.TakeGoods(change);
         if (!this.IsAlive()) return;
 
         Node.GetInParents<GachaScrollTradeItemRender>()?.OnRefresh();

@@ -39,7 +39,7 @@ public class GuildJourney
 
         play.SkipTime(TimeSpan.FromDays(1)).Tap("InfoTab").Tap("Donate1Btn").Reply("Price: 30 coins", "CloseBtn");
         play.Tap("BoardTab").Wait(0.5f).Say("Bye").Tap("SelfItemGo/CardItemCell").Reply("First Steps", "Leave");
-        play.Reply("Leave your guild?").Reply("for a while").UntilSees("Start a guild");
+        play.Reply("Leave your guild?").Reply("for a day").UntilSees("Start a guild");
         play.Tap("Counting Sheep(Lv3)").Reply("Manifesto", "Join").Reply("waits a day");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
     }

@@ -283,7 +283,7 @@ public class DramaScreen : SceneScreen
     /// <summary>In a battle, whoever speaks would stand before his own double.</summary>
     void ClearField(int speaker)
     {
-        if (!IsInBattleDrama) return;
+        if (!IsInBattleDrama || !MonsterManager.Exists) return;
         string portrait = speaker > 0 ? GameConfig.GetDramaSpeakerImg(speaker, SpeakerEmotion.Narutal) : "";
         foreach (var unit in MonsterManager.Instance.Monsters.Values) unit.Spot.Fade(away: unit.Data.Config.AssetID == portrait);
     }

@@ -56,6 +56,7 @@ public partial class MonsterComponent
     {
         hpBar?.HideBar();
         InterruptCurrentAction();
+        PlayMonsterLogic(false);
         ModelComponent.ClearVFX();
         ClearBuffs();
         ResetBrightness();

@@ -106,7 +106,7 @@ public class RewardRowList : Component
             foreach (var row in rows.Take(MostFolds))
             {
                 MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
-                CellOf(row)?.Icon.Node.TweenScale(1.25f, PopTime).Looped(2, LoopKind.Yoyo);
+                CellOf(row)?.Icon.Node.TweenScale(1.15f, PopTime).Looped(2, LoopKind.Yoyo);
                 yield return Wait.Seconds(2 * PopTime);
                 FoldAway(row);
                 yield return Wait.Seconds(FoldTime);

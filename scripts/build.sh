@@ -4,12 +4,12 @@ export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
 program() { echo "$root/build/bin/$1/release/$1"; }
 
-# Of the build's output the mistakes, each once, and in a first build the name of each project that is done.
+# Of the build's output the mistakes, each once, and in a first or slow build the name of each project that is done.
 show_build() {
-  local line said=
+  local line said= slow=$((SECONDS + 10))
   while IFS= read -r line; do
     case $line in
-      *" -> "*) [[ ! $1 ]] || echo " ${line%% -> *}" ;;
+      *" -> "*) if [[ $1 ]] || ((SECONDS >= slow)); then echo " ${line%% -> *}"; fi ;;
       *"Error(s)"* | *"Warning(s)"*) ;;
       *error* | *warning*) [[ $said == *"$line"* ]] || echo "$line"; said+=$line$'\n' ;;
     esac
@@ -25,8 +25,8 @@ compile() {
   mkdir -p "$root/build" && touch "$stamp.next"
   echo "Step 1 of 2: compiling$hint…" >&2
   # One build process: the projects form a chain, and more would only cost their start.
-  dotnet build "$root/$1" -c Release -p:Bake=false -m:1 -v m -tl:off 2>&1 | show_build "$hint" >&2
-  ((PIPESTATUS[0] == 0)) || { echo "The code did not compile." >&2; return 1; }
+  dotnet build "$root/$1" -c Release -p:Bake=false -m:1 -v m -tl:off 2>&1 | show_build "$hint" >&2 \
+    || { echo "The code did not compile." >&2; return 1; }
   mv "$stamp.next" "$stamp"
   echo "Step 2 of 2: baking what changed in content/…" >&2
 }

@@ -35,8 +35,7 @@ install_what_is_missing() {
   local log=$root/build/apt.log
   mkdir -p "$root/build"
   { apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } 2>&1 \
-    | tee "$log" | now_and_then >&2
-  ((PIPESTATUS[0] == 0)) || { tail -n 15 "$log" >&2; return 1; }
+    | tee "$log" | now_and_then >&2 || { tail -n 15 "$log" >&2; return 1; }
 }
 
 # Of many lines, shows one every ten seconds.

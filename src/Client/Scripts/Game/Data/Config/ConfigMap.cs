@@ -19,7 +19,8 @@ public interface IConfigMap
 }
 
 /// <summary>One configuration table: rows by id, in the order in which the ids first arrived.</summary>
-public class ConfigMap<T> : IConfigMap where T : class, Discriptive
+/// <param name="entered">Hears of each row once it is complete.</param>
+public class ConfigMap<T>(Action<T>? entered = null) : IConfigMap where T : class, Discriptive
 {
     // A dictionary keeps its order as long as no single key is removed.
     readonly Dictionary<string, T> data = [];
@@ -28,9 +29,6 @@ public class ConfigMap<T> : IConfigMap where T : class, Discriptive
     public Dictionary<string, T>.KeyCollection allIds => data.Keys;
     public Dictionary<string, T>.ValueCollection allValue => data.Values;
 
-    /// <summary>Hears of each row that has entered, once it is complete.</summary>
-    public Action<T>? Entered { get; set; }
-
     public void loadDataList(List<T> rows)
     {
         data.EnsureCapacity(data.Count + rows.Count);
@@ -38,7 +36,7 @@ public class ConfigMap<T> : IConfigMap where T : class, Discriptive
         {
             data[row.DescId] = row;
             (row as IExtensisbleConfig)?.postLoad();
-            Entered?.Invoke(row);
+            entered?.Invoke(row);
         }
     }
 

@@ -17,14 +17,15 @@ public class GameTables
     static readonly (PropertyInfo List, PropertyInfo? Map)[] maps =
         [.. typeof(GameConfigData).GetProperties().Select(list => (list, typeof(GameTables).GetProperty(list.Name + "Map")))];
 
+    /// <summary>Some maps tell of each row, for what is worked out from it.</summary>
     public GameTables()
     {
-        UserExpLevelMap.Entered = AddUserLevel;
-        MainSectionMap.Entered = AddSection;
-        GuildExpLevelMap.Entered = AddGuildLevel;
-        GuildRaidBossMap.Entered = AddGuildRaidBoss;
-        HomeDramaMap.Entered = AddHomeDrama;
-        WbLvMap.Entered = AddWorldBossLevel;
+        UserExpLevelMap = new(AddUserLevel);
+        MainSectionMap = new(AddSection);
+        GuildExpLevelMap = new(AddGuildLevel);
+        GuildRaidBossMap = new(AddGuildRaidBoss);
+        HomeDramaMap = new(AddHomeDrama);
+        WbLvMap = new(AddWorldBossLevel);
     }
 
     public Tunables Const { get; private set; } = Tunables.Blank;
@@ -44,7 +45,7 @@ public class GameTables
     public int GuildRaidMaxLevel { get; private set; }
 
     public ConfigMap<ConstantConfig> ConstantMap { get; } = new();
-    public ConfigMap<UserExpLevelConfig> UserExpLevelMap { get; } = new();
+    public ConfigMap<UserExpLevelConfig> UserExpLevelMap { get; }
     public ConfigMap<CardExpLevelConfig> CardExpLevelMap { get; } = new();
     public ConfigMap<MonsterConfig> MonsterMap { get; } = new();
     public ConfigMap<TradeMonsterConfig> TradeMonsterMap { get; } = new();
@@ -65,7 +66,7 @@ public class GameTables
     public ConfigMap<DramaConfig> GachaIntroDramaMap { get; } = new();
     public ConfigMap<DramaConfig> WbDramaMap { get; } = new();
     public ConfigMap<MainChapterConfig> MainChapterMap { get; } = new();
-    public ConfigMap<MainSectionConfig> MainSectionMap { get; } = new();
+    public ConfigMap<MainSectionConfig> MainSectionMap { get; }
     public ConfigMap<MainEpisodeConfig> MainEpisodeMap { get; } = new();
     public ConfigMap<MainBattlesConfig> MainBattlesMap { get; } = new();
     public ConfigMap<ItemsConfig> ItemsMap { get; } = new();
@@ -76,7 +77,7 @@ public class GameTables
     public ConfigMap<PartsNpcConfig> PartsNpcMap { get; } = new();
     public ConfigMap<PartsNpcBattlesConfig> PartsNpcBattlesMap { get; } = new();
     public ConfigMap<SoundConfig> SoundMap { get; } = new();
-    public ConfigMap<GuildExpLevelConfig> GuildExpLevelMap { get; } = new();
+    public ConfigMap<GuildExpLevelConfig> GuildExpLevelMap { get; }
     public ConfigMap<SimulatedGuildConfig> SimulatedGuildMap { get; } = new();
     public ConfigMap<GiftCodeConfig> GiftCodeMap { get; } = new();
     public ConfigMap<PersonConfig> PersonMap { get; } = new();
@@ -90,7 +91,7 @@ public class GameTables
     public ConfigMap<MainEpisodeConfig> TowerEpisodeMap { get; } = new();
     public ConfigMap<TowerBattlesConfig> TowerBattlesMap { get; } = new();
     public ConfigMap<TowerTradeConfig> TowerTradeMap { get; } = new();
-    public ConfigMap<GuildRaidBossConfig> GuildRaidBossMap { get; } = new();
+    public ConfigMap<GuildRaidBossConfig> GuildRaidBossMap { get; }
     public ConfigMap<RoutinesTimeConfig> RoutinesTimeMap { get; } = new();
     public ConfigMap<RoutineBattleConfig> RoutineBattleMap { get; } = new();
     public ConfigMap<IapItemConfig> IapItemMap { get; } = new();
@@ -104,7 +105,7 @@ public class GameTables
     public ConfigMap<AnnouncementConfig> AnnouncementMap { get; } = new();
     public ConfigMap<BannerConfig> BannerMap { get; } = new();
     public ConfigMap<HomeBgConfig> HomeBgMap { get; } = new();
-    public ConfigMap<HomeDramaConfig> HomeDramaMap { get; } = new();
+    public ConfigMap<HomeDramaConfig> HomeDramaMap { get; }
     public ConfigMap<TipConfig> TipsMap { get; } = new();
     public ConfigMap<TutorialConfig> Tutorial2Map { get; } = new();
     public ConfigMap<TutorialGuideConfig> TutorialGuide2Map { get; } = new();
@@ -123,7 +124,7 @@ public class GameTables
     public ConfigMap<PvpBattleBgImgConfig> PvpBattleBgImgMap { get; } = new();
     public ConfigMap<CardInitConfig> CardInitMap { get; } = new();
     public ConfigMap<WbSettingsConfig> WbSettingsMap { get; } = new();
-    public ConfigMap<WbLvConfig> WbLvMap { get; } = new();
+    public ConfigMap<WbLvConfig> WbLvMap { get; }
     public ConfigMap<WbSkillConfig> WbSkillMap { get; } = new();
     public ConfigMap<WbRankingConfig> WbRankingMap { get; } = new();
     public ConfigMap<EndlessSettingConfig> EndlessSettingMap { get; } = new();

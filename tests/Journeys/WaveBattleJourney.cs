@@ -76,12 +76,12 @@ public sealed class WaveBattleJourney
     }
 
     [Fact]
-    public void Closing_the_program_in_a_battle_costs_only_its_energy()
+    public void A_battle_that_the_program_was_closed_on_can_be_fought_again()
     {
         using var play = Start(Meadow, level: 30);
         int energy = play.Account.Energy.Count;
         play.Fight(Meadow).Wait(3).Tap("pauseToggle").Restart();
-        Assert.Equal(energy - 4, Player.Instance.PlayerEnergyData.Available);
+        Assert.Equal(energy, Player.Instance.CurrentEnergy);
 
         play.Fight(Meadow).Find<BattleEndView>(90);
         TakeRewards(play);

@@ -107,7 +107,11 @@ public sealed class Play : IDisposable
     public Play GoHome()
     {
         Tap("StartBtn").Until(() => Game.Exists && Game.Instance.CurrentState == GameState.GAME_HOME, 30).Wait(1);
-        for (int taps = 0; taps < 20 && Reachable("GameMenu") is null; taps++) TapAt(new Vector2(0, -300)).Wait(1);
+        for (int taps = 0; taps < 20 && Reachable("GameMenu") is null; taps++)
+        {
+            if (CanTap("Button1")) Tap("Button1").Wait(1);
+            else TapAt(new Vector2(0, -300)).Wait(1);
+        }
         return this;
     }
 

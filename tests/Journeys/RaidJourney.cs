@@ -51,6 +51,25 @@ public sealed class RaidJourney
     }
 
     [Fact]
+    public void A_boss_that_others_fell_during_the_battle_costs_no_energy()
+    {
+        using var play = Search(InRaid().EnterEvent());
+        int energy = play.Console.CurrentEnergy;
+        play.Tap("AriseRaidBossView/RaidBtn").TakeTeam().Find<BattleStartAnim>();
+        play.Server.Get<Store>().Transact(() =>
+        {
+            var (store, bosses, turn) = (play.Server.Get<Store>(), play.Server.Get<RaidBosses>(), play.CurrentEvent());
+            var mate = store.Find<Account>(play.Server.Get<People>().All.First().DescId)!;
+            bosses.Wound(mate, turn, bosses.Of(play.Account.Id, turn), int.MaxValue);
+        });
+
+        play.PlayOn(() => play.Sees("energy back")).Wait(0.5f).Look("raid-taken").Tap("OK").Wait(4).Look("raid-taken-result");
+        play.PlayOn(play.Shows<RaidBossEventMainView>).Wait(1).Look("raid-taken-page").AssertBooksAgree();
+        Assert.InRange(play.Console.CurrentEnergy, energy, energy + 1);
+        Assert.Equal(play.Console.CurrentEnergy, Player.Instance.PlayerEnergyData.Available);
+    }
+
+    [Fact]
     public void A_boss_escapes_before_the_player_s_eyes_and_a_refused_search_costs_nothing()
     {
         using var play = InRaid().EnterEvent();

@@ -233,10 +233,8 @@ public class AssetsManifestManager : SceneSingleton<AssetsManifestManager>
 
             waitingForUserAction = Question.Open;
             string message = ErrorHandlers.Explain("init_load_user_error_label");
-            var dialog = GenericDialog.OpenLocalized("title_notice", message, "btn_cancel", "btn_ok");
-            dialog.ShowCloseButton = false;
-            dialog.DismissOnAnyButton = true;
-            dialog.SetButtonCallbacks(() => waitingForUserAction = Question.GiveUp, () => waitingForUserAction = Question.Retry);
+            Notices.Insistent("title_notice", message, "btn_cancel", "btn_ok")
+                .SetButtonCallbacks(() => waitingForUserAction = Question.GiveUp, () => waitingForUserAction = Question.Retry);
             while (waitingForUserAction == Question.Open) yield return null;
         } while (waitingForUserAction == Question.Retry);
     }

@@ -14,35 +14,24 @@ public class ServerErrorManager : SceneSingleton<ServerErrorManager>
         if (JRPC.Exists) JRPC.Instance.ServerResponsePreFixer -= handleServerResponseError;
     }
 
-    public static void OpenDialogForReloadGame(string messageKey, Dictionary<string, string>? replacements = null)
-    {
-        var dialog = ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "btn_ok");
-        dialog.DismissOnAnyButton = true;
-        dialog.SetButtonCallbacks(Game.Reload);
-    }
+    public static void OpenDialogForReloadGame(string messageKey, Dictionary<string, string>? replacements = null) =>
+        ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "btn_ok").Insist().SetButtonCallbacks(Game.Reload);
 
     public static void OpenDialogForSendEMailOrReloadGame(string messageKey, int errorCode) =>
         OpenDialogForSendEMailOrReloadGame(
             messageKey, VLoc.T("dialog", "game_fail_with_errorcode_label", new() { ["code"] = errorCode }));
 
-    public static void OpenDialogForSendEMailOrReloadGame(string messageKey, string body)
-    {
-        var dialog = ErrorHandlers.OpenOnTop("title_notice", messageKey, null, "reboot_label", "send_mail_label");
-        dialog.DismissOnAnyButton = true;
-        dialog.SetButtonCallbacks(Game.Reload, () =>
+    public static void OpenDialogForSendEMailOrReloadGame(string messageKey, string body) =>
+        ErrorHandlers.OpenOnTop("title_notice", messageKey, null, "reboot_label", "send_mail_label").Insist().SetButtonCallbacks(Game.Reload, () =>
         {
             string text = Uri.EscapeDataString($"{body} playerid={LocalData.Get<string>(LocalDataType.Player_ID)}");
             PluginFunctions.OpenUrl($"mailto:{Deployment.Current.SupportEmail}?subject={Uri.EscapeDataString("Game Error")}&body={text}");
         });
-    }
 
     /// <summary>No retry helps when the account or the way into it is gone, and the device never replaces it unasked.</summary>
-    public static void OpenDialogForLostAccount(string messageKey, Dictionary<string, string>? replacements = null)
-    {
-        var dialog = ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "new_game_label", "reboot_label");
-        dialog.DismissOnAnyButton = true;
-        dialog.SetButtonCallbacks(() => Game.CreateNewAccount(), Game.Reload);
-    }
+    public static void OpenDialogForLostAccount(string messageKey, Dictionary<string, string>? replacements = null) =>
+        ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "new_game_label", "reboot_label").Insist()
+            .SetButtonCallbacks(() => Game.CreateNewAccount(), Game.Reload);
 
     /// <summary>Asks a development server to fail with this code.</summary>
     public static void Test(GameErrorCodes code) =>

@@ -27,12 +27,8 @@ public static class Debug
         if (!condition) throw new InvalidOperationException(message);
     }
 
-    public static void LogInDialog(string message, string stackTrace, LogLevel type)
-    {
-        var dialog = GenericDialog.OpenDialog($"{type}", $"{message}|||{stackTrace}", "ok");
-        dialog.ShowCloseButton = false;
-        dialog.DismissOnAnyButton = true;
-    }
+    public static void LogInDialog(string message, string stackTrace, LogLevel type) =>
+        GenericDialog.OpenDialog($"{type}", $"{message}|||{stackTrace}", "ok").Insist();
 
     static string Line(object message, object? context) => context is null ? $"{message}" : $"{message} ({context})";
 }

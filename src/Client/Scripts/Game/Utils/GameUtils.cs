@@ -71,11 +71,8 @@ public static partial class GameUtils
     public static void OpenNewSupportEmail()
     {
         string address = Runtime.NewSupportEmail;
-        var dialog = GenericDialog.OpenLocalized("title_notice", "need_send_cs_email_title", "copy_cs_email", "send_cs_email");
+        var dialog = Notices.Closable("title_notice", "need_send_cs_email_title", "copy_cs_email", "send_cs_email");
         dialog.SetLocReplacements(new() { ["email"] = address });
-        dialog.ShowCloseButton = true;
-        dialog.SetCloseBtnAutoClose();
-        dialog.DismissOnAnyButton = true;
         dialog.SetButtonCallbacks(() => PluginFunctions.CopyTextToClipBoard(address), () =>
         {
             string body = $"User: {Settings.GetString("p_aid")}:{LocalData.Get<string>(LocalDataType.Player_ID)}";

@@ -57,6 +57,13 @@ public class GenericDialog : BaseDialog, IHardwareBackButtonHandler
         return this;
     }
 
+    /// <summary>It is left only by its buttons, and by any of them.</summary>
+    public GenericDialog Insist()
+    {
+        (ShowCloseButton, DismissOnAnyButton) = (false, true);
+        return this;
+    }
+
     public GenericDialog SetLocKeys(string? titleLocKey, string? bodyLocKey, string[]? actionLocKeys)
     {
         (this.titleLocKey, this.bodyLocKey, this.actionLocKeys) = (titleLocKey, bodyLocKey, actionLocKeys);

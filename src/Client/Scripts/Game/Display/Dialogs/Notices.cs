@@ -13,11 +13,6 @@ public static class Notices
     }
 
     /// <summary>It is left only by one of its buttons.</summary>
-    public static GenericDialog Insistent(string titleKey, string messageKey, params string[] buttonKeys)
-    {
-        var dialog = GenericDialog.OpenLocalized(titleKey, messageKey, buttonKeys);
-        dialog.ShowCloseButton = false;
-        dialog.DismissOnAnyButton = true;
-        return dialog;
-    }
+    public static GenericDialog Insistent(string titleKey, string messageKey, params string[] buttonKeys) =>
+        GenericDialog.OpenLocalized(titleKey, messageKey, buttonKeys).Insist();
 }

@@ -91,12 +91,8 @@ public class AuctionManager
 
     public static void RePosY(SceneObject rect, float y) => rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
 
-    static GenericDialog Insist(string title, string message, params string[] buttonKeys)
-    {
-        var dialog = GenericDialog.OpenDialog(title, message, [.. buttonKeys.Select(key => LocManager.DialogString(key))]);
-        (dialog.ShowCloseButton, dialog.DismissOnAnyButton) = (false, true);
-        return dialog;
-    }
+    static GenericDialog Insist(string title, string message, params string[] buttonKeys) =>
+        GenericDialog.OpenDialog(title, message, [.. buttonKeys.Select(key => LocManager.DialogString(key))]).Insist();
 
     static MyAuctionModel? Model(AuctionItem? item) => item is null ? null : new(item);
 

@@ -98,11 +98,6 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
             .SetButtonCallbacks(() => SunaSocial.Instance.ResetProgress(null));
     }
 
-    static GenericDialog Plain(string title, string message, params string[] buttons)
-    {
-        var dialog = GenericDialog.OpenDialog(title, message, buttons);
-        dialog.ShowCloseButton = false;
-        dialog.DismissOnAnyButton = true;
-        return dialog;
-    }
+    static GenericDialog Plain(string title, string message, params string[] buttons) =>
+        GenericDialog.OpenDialog(title, message, buttons).Insist();
 }

@@ -154,6 +154,9 @@ public class GuildJourney
         Assert.Equal(["Ann", "Flying Pig"], Members(play));
         Assert.Equal((true, false), (play.CanTap("ManageBtn"), play.CanTap("GuildReqBtn"))); // the elder of a public guild
         play.Tap("BoardTab").UntilSees("Ann now leads");
+        play.NewPlayer("Cy").Approach(guild, RequestJoinGuild_MethodName);
+        play.Tap("InfoTab").Wait(0.5f);
+        Assert.Equal(0, Requests); // and so nothing calls the elder there
     }
 
     [Fact]
@@ -184,6 +187,36 @@ public class GuildJourney
         play.UntilSees("Teapots has moved in").Tap("InfoTab").UntilSees("First Steps");
         Assert.Equal("9012", Player.Instance.GuildId);
         Assert.DoesNotContain(play.Board(), message => message.Message.Contains("has founded"));
+    }
+
+    [Fact]
+    public void A_page_about_a_guild_that_has_moved_in_elsewhere_acts_on_nothing_and_leads_to_the_new_one()
+    {
+        using var play = Start();
+        string teapots = play.Me().Found("Teapots");
+        var ann = play.NewPlayer("Ann", Wealthy);
+        string saucers = ann.Found("Saucers");
+        play.OpenGuild().Say("Hm").Tap("SelfItemGo/CardItemCell").UntilSees("Leave");
+        play.Me().Approach(saucers, RequestGuildMerge_MethodName);
+        ann.Call(AcceptGuildMerge_MethodName, new() { ["gId"] = teapots });
+        Assert.Equal(GameErrorCodes.DeprecatedGuildPage, play.Me().Refusal(Donate_MethodName, []));
+
+        play.Tap("Leave").Reply("Leave your guild?").Reply("for a day").UntilSees("Teapots has moved in").Wait(0.5f).Look("guild-moved");
+        Assert.Equal((saucers, saucers), (play.Guild().Id, Player.Instance.GuildId));
+        Assert.False(play.CanTap("BackBtn"));
+    }
+
+    [Fact]
+    public void No_badge_stays_of_a_guild_that_the_player_has_left()
+    {
+        using var play = Start();
+        var bo = play.NewPlayer("Bo").Approach(play.Me().Found("Teapots"));
+        play.OpenGuild().Say("Hm").Tap("SelfItemGo/CardItemCell").UntilSees("Leave");
+        bo.Post("Wait!");
+        play.Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);
+        play.Tap("Leave").Reply("Leave your guild?").Reply("for a day").UntilSees("Start a guild");
+        AlertManager.RaiseGuildAlert(); // as after the next battle
+        Assert.Equal(0, Alerts(GuildManager.unreadChatAlertKey));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using static Pembra.Rpc.Methods.Guild;
 namespace Pembra.Server;
 
 /// <summary>Founding and editing a guild, its roles, and the ways out of it.</summary>
-public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds guilds, GuildPages pages, GuildBoard board, Wallets wallets)
+public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds guilds, GuildBoard board, Wallets wallets)
 {
     const long RenameRest = GuildRules.RenameRestDays * TimeSpan.SecondsPerDay, JoinRest = TimeSpan.SecondsPerDay;
 
@@ -23,11 +23,12 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
     public long ModifyGuild(
         Account player, string? name, LocaleCode lang, [Key(ModifyGuild_Param_isPub)] bool isPublic, string manifesto, string bulletin)
     {
-        var guild = pages.Current(player, GuildRole.ELDER);
+        var guild = guilds.Own(player, GuildRole.ELDER);
         CheckTexts(lang, manifesto, bulletin);
         if (name != null && name.Trim() != guild.Name) Rename(player, guild, name);
         if (bulletin != guild.Bulletin) (guild.Bulletin, guild.BulletinAt) = (bulletin, clock.Seconds);
         (guild.Manifesto, guild.Language, guild.IsPublic) = (manifesto, lang, isPublic);
+        guilds.RequestsChanged(guild); // the elder answers them only while the guild is private
         return clock.Seconds;
     }
 

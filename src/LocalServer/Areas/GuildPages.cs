@@ -53,12 +53,12 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
 
     [Method(GetOlderMsgFromGuildBbs_MethodName, IsQuiet = true)]
     public GuildBbs GetOlderMsgFromGuildBbs(Account player, long mId) =>
-        board.Page(Current(player), player.Language, mId <= 0 ? long.MaxValue : mId);
+        board.Page(guilds.Own(player), player.Language, mId <= 0 ? long.MaxValue : mId);
 
     [Method(InsertMsgToGuildBbs_MethodName, IsQuiet = true)]
     public long InsertMsgToGuildBbs(Account player, string msg)
     {
-        var guild = Current(player);
+        var guild = guilds.Own(player);
         if (msg.Trim() == "" || msg.Length > LongestMessage)
             throw new GameError(GameErrorCodes.BadRequest, $"a message has 1 to {LongestMessage} characters");
 
@@ -66,12 +66,6 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
         deeds.Tell(player, Deed.GuildPosted);
         return number;
     }
-
-    /// <summary>The caller's guild, unless the page that they act from is that of a guild since merged away.</summary>
-    internal GuildState Current(Account player, GuildRole least = GuildRole.MEMBER) =>
-        guilds.Of(player.Id) != null && guilds.MembershipOf(player.Id).WasMoved
-            ? throw new GameError(GameErrorCodes.DeprecatedGuildPage)
-            : guilds.Own(player, least);
 
     internal Dictionary<string, GuildMemberData> MembersOf(GuildState guild) => guilds.Members(guild).ToDictionary(
         member => member.PlayerId,
@@ -92,8 +86,9 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
             };
         });
 
-    GuildState Named(Account player, string? guildId) =>
-        guildId is null or "" ? guilds.Own(player) : guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
+    GuildState Named(Account player, string? guildId) => guildId is null or ""
+        ? guilds.Of(player.Id) ?? throw new GameError(GameErrorCodes.UserNotInAnyGuild)
+        : guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
 
     Guild PageOf(GuildState guild) => new()
     {

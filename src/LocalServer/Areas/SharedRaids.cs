@@ -18,7 +18,7 @@ sealed class SharedRaids(
     public void Share(Account player)
     {
         var raid = bosses.Of(player.Id, events.Running(player, EventType.Raid));
-        var guild = guilds.Own(player);
+        var guild = guilds.Of(player.Id) ?? throw new GameError(GameErrorCodes.UserNotInAnyGuild);
         if (raid.Boss is not { State: RaidBossState.Living, WasShared: false }) throw new GameError(GameErrorCodes.InvalidEventBoss);
 
         (raid.Boss.WasShared, raid.SharedWith) = (true, guild.Id);

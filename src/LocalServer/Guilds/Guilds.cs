@@ -18,10 +18,14 @@ public sealed class Guilds(
     /// <summary>Only to look at; oldest first.</summary>
     public List<GuildState> All() => store.PeekAll<GuildState>("ORDER BY Added");
 
-    /// <summary>The caller's guild, if they hold at least this role in it; anything else refuses the call.</summary>
+    /// <summary>
+    /// The caller's guild, if they hold at least this role in it; anything else refuses the call. So does a merge of which they don't
+    /// know yet: they act from the page of a guild that is no more.
+    /// </summary>
     public GuildState Own(Account player, GuildRole least = GuildRole.MEMBER)
     {
         var guild = Of(player.Id) ?? throw new GameError(GameErrorCodes.UserNotInAnyGuild);
+        if (!player.IsSimulated && MembershipOf(player.Id).WasMoved) throw new GameError(GameErrorCodes.DeprecatedGuildPage);
         return guild.RoleOf(player.Id) <= least ? guild : throw new GameError(GameErrorCodes.GuildPermissionNotEnough);
     }
 
@@ -43,9 +47,13 @@ public sealed class Guilds(
 
     public bool IsNameFree(string name) => store.Count<GuildState>("WHERE NameKey = ?1", GuildState.KeyOf(name)) == 0;
 
-    /// <summary>Open requests of both kinds for its leader and its elder; none for anybody else.</summary>
-    public static int RequestsFor(GuildState guild, string playerId) =>
-        guild.RoleOf(playerId) == GuildRole.MEMBER ? 0 : guild.Applicants.Count + guild.Suitors.Count;
+    /// <summary>Open requests of both kinds for those who have a button to answer them: its leader, and a private guild's elder.</summary>
+    public static int RequestsFor(GuildState guild, string playerId)
+    {
+        var role = guild.RoleOf(playerId);
+        bool mayAnswer = role == GuildRole.LEADER || role == GuildRole.ELDER && !guild.IsPublic;
+        return mayAnswer ? guild.Applicants.Count + guild.Suitors.Count : 0;
+    }
 
     public GuildState Found(GuildState guild, string founderId)
     {

@@ -48,6 +48,7 @@ public class Game : SceneSingleton<Game>
 
     protected override void Started()
     {
+        JRPC.UnhandledRPCError += LeaveDeprecatedGuild;
         if (useScreenCover) SceneObjectHelper.CreateUI("UI/Msic/TopScreenCover", SceneManager.Instance.sceneLayer.Parent);
     }
 
@@ -152,6 +153,12 @@ public class Game : SceneSingleton<Game>
         battle?.CloseBattle(); // or one that waits for its result or a revive would stay behind the home screen
         ShowHome();
         return true;
+    }
+
+    // A merge has moved the player on while they were looking at a page about their old guild.
+    static void LeaveDeprecatedGuild(RawResponse answer)
+    {
+        if (answer.errCode == (int)GameErrorCodes.DeprecatedGuildPage) GuildScreen.Show(0);
     }
 
     void ChangeGameState(GameState state, object? screenKey, object? data)

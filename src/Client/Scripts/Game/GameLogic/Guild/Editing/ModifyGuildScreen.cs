@@ -39,7 +39,6 @@ public class ModifyGuildScreen : GuildFormScreen
     {
         GuildRefusals.Explain(code);
         if (!this.IsAlive()) return;
-        if (code == GameErrorCodes.DeprecatedGuildPage) GuildScreen.Show(0);
         if (code == GameErrorCodes.GuildNameMustUnique) ShowNameTaken();
         if (code != 0) return;
 

@@ -14,10 +14,9 @@ public class GuildScreen : SceneScreen
     {
         if (guild != null)
         {
-            if (guildID is null) (Player.Instance.GuildId, GuildDetailsScreen.NeedToShowTab) = (guild.Summary.GuildId, tab);
+            if (guildID is null) EnterOwn(guild.Summary.GuildId, tab);
             NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, guild);
         }
-        else if (guildID is null && code == GameErrorCodes.DeprecatedGuildPage) Show(0);
         else if (guildID is null && code == GameErrorCodes.UserNotInAnyGuild)
         {
             ShowLobbyWithoutGuild();
@@ -30,8 +29,9 @@ public class GuildScreen : SceneScreen
     /// <summary>The server knows of no guild of the player's: they may have been expelled meanwhile.</summary>
     public static void ShowLobbyWithoutGuild()
     {
-        Player.Instance.GuildId = "";
-        AlertManager.Instance.SetAlert(GuildManager.unreadChatAlertKey, AlertManager.MoreCategory, 0);
+        var player = Player.Instance;
+        (player.GuildId, player.GuildRequest, player.LatestChatMessageId) = ("", 0, 0);
+        AlertManager.RaiseGuildAlert();
         ShowLobby();
     }
 
@@ -58,6 +58,13 @@ public class GuildScreen : SceneScreen
     }
 
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();
+
+    // Nothing may lead back to pages about a guild that the player is no longer in.
+    static void EnterOwn(string guildId, int tab)
+    {
+        if (Player.Instance.GuildId != guildId) Game.Instance.CurrentScene?.ClearStack();
+        (Player.Instance.GuildId, GuildDetailsScreen.NeedToShowTab) = (guildId, tab);
+    }
 
     void AskToFound()
     {

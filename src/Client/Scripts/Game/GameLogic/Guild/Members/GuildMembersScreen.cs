@@ -12,9 +12,7 @@ public class GuildMembersScreen : SceneScreen
 
     public static void doQuitGuild() => GuildManager.Instance.QuitGuild(code =>
     {
-        if (code is not (0 or GameErrorCodes.UserNotInAnyGuild)) return;
-        Player.Instance.GuildId = "";
-        GuildScreen.ShowLobby();
+        if (code is 0 or GameErrorCodes.UserNotInAnyGuild) GuildScreen.ShowLobbyWithoutGuild();
     });
 
     public override void Init()

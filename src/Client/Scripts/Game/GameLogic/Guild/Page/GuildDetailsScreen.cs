@@ -61,7 +61,6 @@ public class GuildDetailsScreen : SceneScreen
     {
         ChatManager.Instance.MessageEvent += onWhisperMessage;
         ChatManager.Instance.ConnectEvent += CatchUp;
-        JRPC.UnhandledRPCError += onUnhandledError;
         BlockMenuBadge(selfGuild);
     }
 
@@ -72,7 +71,6 @@ public class GuildDetailsScreen : SceneScreen
             ChatManager.Instance.MessageEvent -= onWhisperMessage;
             ChatManager.Instance.ConnectEvent -= CatchUp;
         }
-        JRPC.UnhandledRPCError -= onUnhandledError;
         BlockMenuBadge(false);
     }
 
@@ -103,11 +101,6 @@ public class GuildDetailsScreen : SceneScreen
     {
         if (Game.Exists) Game.Instance.GameMenuInstance?.BlockChatAlertUpdate = block;
         if (block) AlertManager.Instance.SetAlert(GuildManager.unreadChatAlertKey, AlertManager.MoreCategory, 0);
-    }
-
-    static void onUnhandledError(RawResponse answer)
-    {
-        if (answer.errCode == (int)GameErrorCodes.DeprecatedGuildPage) GuildScreen.Show(0);
     }
 
     void renderContent(bool isFirst)

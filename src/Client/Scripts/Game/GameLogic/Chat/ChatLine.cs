@@ -14,13 +14,22 @@ public abstract class ChatLine
     /// <summary>The height of its cell, once that has been measured.</summary>
     public float? CellHeight { get; set; }
 
-    /// <summary>Every answer but success counts as failed. No window opens.</summary>
+    /// <summary>
+    /// Every answer but success counts as failed. No window opens. Another attempt is the same call to the server, which may have taken
+    /// the message although its answer was lost.
+    /// </summary>
     /// <param name="answered">Runs after each attempt: it takes the id from a success, and may react to a refusal.</param>
     public void Send(string method, Dictionary<string, object?> parameters, Action<RawResponse> answered)
     {
-        State = SendState.Sending;
-        resend = () => Send(method, parameters, answered);
-        JRPC.CallUnReliable<RawResponse>(method, parameters).Subscribe(Take, failure => Take(((RpcException)failure).ToResponse(method)));
+        var call = JRPC.CallUnReliable<RawResponse>(method, parameters);
+        resend = Attempt;
+        Attempt();
+
+        void Attempt()
+        {
+            State = SendState.Sending;
+            call.Subscribe(Take, failure => Take(((RpcException)failure).ToResponse(method)));
+        }
 
         void Take(RawResponse answer)
         {

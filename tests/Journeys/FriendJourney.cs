@@ -121,6 +121,46 @@ public class FriendJourney
     }
 
     [Fact]
+    public void Messages_are_read_once_they_are_shown_and_no_sooner()
+    {
+        using var play = WithFriend(out var ann);
+        string me = play.Account.Id;
+        ann.Write(me, "One");
+        play.OpenChat().UntilSees("One");
+        ann.Write(me, "Two");
+        play.UntilSees("Two").Restart().UntilListening(); // the window was closed on the chat
+        Assert.Equal(0, Unread);
+
+        play.OpenChat().Tap("ChatList/CardItemCell").UntilSees("Remove friend");
+        ann.Write(me, "Three");
+        play.Until(() => Unread == 1).Tap("homeBtn").Wait(1).Restart();
+        Assert.Equal(1, Unread);
+    }
+
+    [Fact]
+    public void A_message_whose_answer_was_lost_is_posted_only_once()
+    {
+        using var play = WithFriend(out var ann);
+        play.OpenChat().Console.LoseNextAnswer();
+        play.Say("Hello!").Until(() => play.CanTap("ResendBtn"), seconds: 30).Tap("ResendBtn").Until(() => play.Chat()[^1].State == SendState.Sent);
+        Assert.Single(ann.Call<PrivateMessageThread>(GetPrivateMessageOfPlayer_MethodName, new() { ["fid"] = play.Account.Id }).Messages!);
+    }
+
+    [Fact]
+    public void Who_is_gone_or_has_changed_their_mind_is_told_of_and_leaves_the_page()
+    {
+        using var play = WithFriend(out var ann);
+        var ben = play.NewPlayer("Ben").Ask(play.Account.Id);
+        play.Restart().OpenFriends().Tap("Ben");
+        ben.Call(Methods.User.DeleteAccount_MethodName);
+        play.Tap("AgreeBtn").Reply("request is gone").UntilSees("Nobody");
+
+        play.Tap("FriendsTab").UntilSees("Ann");
+        ann.Call(Methods.User.DeleteAccount_MethodName);
+        play.Tap("Ann").UntilSees("account is gone").Wait(0.5f).Look("details-gone").Tap("OK").Until(() => play.CanTap("SearchTab"));
+    }
+
+    [Fact]
     public void The_game_starts_without_the_friend_list_and_fetches_it_later()
     {
         using var play = WithFriend(out _);

@@ -65,7 +65,6 @@ public class ShowMyFriendsScreen : SceneScreen
         if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= OnPush;
         if (!SocialManager.Exists || !Game.Exists || !JRPC.Exists) return; // the game is ending
 
-        LeaveChat();
         Game.Instance.GameMenuInstance.BlockFriendChatAlertUpdate = false;
         Social.MarkStale();
     }
@@ -85,7 +84,7 @@ public class ShowMyFriendsScreen : SceneScreen
 
     void OpenTab(int index)
     {
-        LeaveChat();
+        ShowingChatFriend = null;
         currentIndex = index;
         ShowPage();
         FriendCountTxt.text = "";
@@ -140,12 +139,6 @@ public class ShowMyFriendsScreen : SceneScreen
         ShowCount(MessagesTab, $"{FriendChatArea.Count}");
     });
 
-    void LeaveChat()
-    {
-        if (ShowingChatFriend is { } friend) Social.MarkFriendMessagesAsRead(friend.PlayerId);
-        ShowingChatFriend = null;
-    }
-
     // Nothing is pushed while the line is down.
     void FetchMissed()
     {
@@ -181,6 +174,7 @@ public class ShowMyFriendsScreen : SceneScreen
 
         bool isInOpenChat = Node.IsActive && text.FromPlayer == ShowingChatFriend?.PlayerId;
         var message = Social.Receive(text, isSeen: isInOpenChat);
+        if (isInOpenChat) Social.MarkFriendMessagesAsRead(text.FromPlayer!);
         if (isInOpenChat && message != null) Append(message);
         else if (MessagesPage.IsActive && message != null) FriendMessageList.Redraw(Social.GetFriendsMessages()[text.FromPlayer!]);
         else if (MessagesPage.IsActive || (FriendsPage.IsActive && !Social.IsFriendTo(text.FromPlayer ?? ""))) OpenTab(currentIndex);

@@ -204,7 +204,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         });
     }
 
-    /// <summary>The friend's messages count as seen from now on; the server hears of it when the chat is left.</summary>
+    /// <summary>Whoever asks for them shows them, so they count as read from now on.</summary>
     public void LoadFriendChatMessages(Friend friend, Action<FriendChatMessages> done) => Load<PrivateMessageThread>(
         GetPrivateMessageOfPlayer_MethodName, new() { [GetPrivateMessageOfPlayer_Param_fid] = friend.PlayerId }, thread =>
         {
@@ -212,6 +212,7 @@ public class SocialManager : SceneSingleton<SocialManager>
             var stored = (thread.Messages ?? []).Select(message => parseFriendMessage(message, message.SendBySelf ? self : friend));
             List<FriendMessage> messages = [.. unsent.GetValueOrDefault(friend.PlayerId) ?? [], .. stored];
             ClearUnread(friend.PlayerId);
+            MarkFriendMessagesAsRead(friend.PlayerId);
             done(new(messages.Count > 0 ? messages : [defaultFriendMessage(friend)]));
         });
 

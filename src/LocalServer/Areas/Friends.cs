@@ -49,7 +49,8 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
     [Method(SendFriendRequest_MethodName)]
     public void SendFriendRequest(Account player, [Key(SendFriendRequest_Param_fUId)] string otherId)
     {
-        if (otherId == player.Id || profiles.Find(otherId) is not { } other) throw new GameError(GameErrorCodes.BadRequest, "no such player");
+        if (otherId == player.Id) throw new GameError(GameErrorCodes.BadRequest, "nobody is their own friend");
+        var other = profiles.Find(otherId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
         if (friendships.Between(player.Id, otherId) != null) throw new GameError(GameErrorCodes.TargetAlreadyFriend);
         if (friendships.Request(player.Id, otherId) != null) return;
         CheckRoom(player, otherId);
@@ -70,7 +71,7 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
     [Method(AcceptFriendRequest_MethodName)]
     public FriendInList? AcceptFriendRequest(Account player, int id)
     {
-        var request = OwnRequest(player, id);
+        var request = RequestTo(player, id) ?? throw new GameError(GameErrorCodes.NOGuildRequestForThisUser);
         CheckRoom(player, request.Sender);
         return friendships.Row(Accept(request));
     }
@@ -88,10 +89,11 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         return ById([.. possible.Take(places).Select(Accept)]);
     }
 
+    /// <summary>A request that has been withdrawn meanwhile is as good as ignored.</summary>
     [Method(IgnoreFriendRequest_MethodName)]
     public void IgnoreFriendRequest(Account player, int id)
     {
-        friendships.Drop(OwnRequest(player, id));
+        if (RequestTo(player, id) is { } request) friendships.Drop(request);
         friendships.TellRequests(player.Id);
     }
 
@@ -118,9 +120,8 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         return friendship;
     }
 
-    OpenRequest OwnRequest(Account player, int number) =>
-        friendships.RequestsTo(player.Id).Find(request => request.Number == number)
-        ?? throw new GameError(GameErrorCodes.BadRequest, "no such request");
+    OpenRequest? RequestTo(Account player, int number) =>
+        friendships.RequestsTo(player.Id).Find(request => request.Number == number);
 
     void CheckRoom(Account player, string otherId)
     {

@@ -8,7 +8,7 @@ sealed class PlayerDetails(Profiles profiles, Friendships friendships, Guilds gu
     [Method(Methods.Friend.GetFriendDetail_MethodName)]
     public FriendDetail GetFriendDetail(Account player, string id)
     {
-        var shown = profiles.Find(id) ?? throw new GameError(GameErrorCodes.BadRequest, "no such player");
+        var shown = profiles.Find(id) ?? throw new GameError(GameErrorCodes.AccountNotExist);
         var guild = guilds.Of(id);
         var pvp = standings.Summary(shown, player);
         var row = friendships.Rows(player, [shown])[id];

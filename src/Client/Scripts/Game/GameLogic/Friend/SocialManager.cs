@@ -104,11 +104,14 @@ public class SocialManager : SceneSingleton<SocialManager>
     {
         if (!checkFriendLimit(done)) return;
         if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
-        else Act(AcceptFriendRequestMethod, new() { [AcceptFriendRequest_Param_requestId] = request.MessageId }, done, answer =>
-        {
-            if (answer.DataAsObject<FriendInList?>() is { UserId.Length: > 0 } record) Befriend(record);
-            DropRequest(playerId);
-        });
+        else JRPC.CallWithErrorCode(AcceptFriendRequestMethod, new() { [AcceptFriendRequest_Param_requestId] = request.MessageId },
+            (success, code, answer) =>
+            {
+                if (success && answer.DataAsObject<FriendInList?>() is { UserId.Length: > 0 } record) Befriend(record);
+                bool isSettled = success || code == GameErrorCodes.NOGuildRequestForThisUser; // they have taken it back
+                if (isSettled) DropRequest(playerId);
+                done(isSettled);
+            });
     }
 
     public void AcceptAllFriendRequests(Action<bool> done)
@@ -170,8 +173,10 @@ public class SocialManager : SceneSingleton<SocialManager>
                 .Select(BattleFriendAssistantModel.Create),
         ]));
 
-    public void GetFriendDetails(string playerId, Action<FriendDetailModel> done) =>
-        Load<FriendDetail>(GetFriendDetail_MethodName, new() { [GetFriendDetail_Param_friendUId] = playerId }, record => done(Take(record)));
+    /// <param name="failed">Runs once the player has read why.</param>
+    public void GetFriendDetails(string playerId, Action<FriendDetailModel> done, Action failed) =>
+        Ask(GetFriendDetail_MethodName, new() { [GetFriendDetail_Param_friendUId] = playerId },
+            answer => done(Take(answer.DataAsObject<FriendDetail>())), failed);
 
     /// <summary>Asks the player, then looks for a PvP opponent.</summary>
     public void DoSearch(Action<FriendDetailModel> found)
@@ -269,11 +274,21 @@ public class SocialManager : SceneSingleton<SocialManager>
         JRPC.Request(method, parameters, answer => loaded(answer.DataAsObject<T?>() ?? new()));
 
     static void Act(string method, Dictionary<string, object?> parameters, Action<bool> done, Action<RawResponse> book) =>
-        JRPC.Request(method, parameters, answer =>
+        Ask(method, parameters, answer =>
         {
             book(answer);
             done(true);
         }, failed: () => done(false));
+
+    // Whoever was on a list may have closed their account since.
+    static void Ask(string method, Dictionary<string, object?> parameters, Action<RawResponse> taken, Action failed) =>
+        JRPC.CallWithErrorCode(method, parameters, (success, code, answer) =>
+        {
+            if (success) taken(answer);
+            else if (code == GameErrorCodes.AccountNotExist)
+                Notices.Insistent("error_label", "player_is_gone_label", "confirm_label").SetButtonCallbacks(failed);
+            else answer.ErrorWindowCloseCallback = failed;
+        });
 
     bool checkFriendLimit(Action<bool> done)
     {

@@ -145,11 +145,11 @@ public class GuildManager
     public void IgnoreGuildRequest(string requestId, Action<GameErrorCodes> callback) =>
         Try(IgnoreRequest_MethodName, new() { [IgnoreRequest_Param_targetId] = requestId }, callback);
 
-    public void ApproveGuildMergeRequest(string guildId, Action callback) =>
-        JRPC.Request(AcceptGuildMerge_MethodName, new() { [AcceptGuildMerge_Param_gId] = guildId }, _ => callback());
+    public void ApproveGuildMergeRequest(string guildId, Action<GameErrorCodes> callback) =>
+        Try(AcceptGuildMerge_MethodName, new() { [AcceptGuildMerge_Param_gId] = guildId }, callback);
 
-    public void IgnoreGuildMergeRequest(string guildId, Action callback) =>
-        JRPC.Request(IgnoreGuildMerge_MethodName, new() { [IgnoreGuildMerge_Param_gId] = guildId }, _ => callback());
+    public void IgnoreGuildMergeRequest(string guildId, Action<GameErrorCodes> callback) =>
+        Try(IgnoreGuildMerge_MethodName, new() { [IgnoreGuildMerge_Param_gId] = guildId }, callback);
 
     /// <summary>Answers the new members, or false and none.</summary>
     public void ApproveAllGuildRequests(Action<bool, Dictionary<string, GuildMemberModel>?> callback) =>

@@ -58,25 +58,24 @@ public class GuildRequestsScreen : SceneScreen
 
     void Answer(GuildRequestModel request, bool accept)
     {
-        if (request.IsMerge && accept) Guilds.ApproveGuildMergeRequest(request.GuildId!, Done);
-        else if (request.IsMerge) Guilds.IgnoreGuildMergeRequest(request.GuildId!, Done);
+        if (request.IsMerge && accept) Guilds.ApproveGuildMergeRequest(request.GuildId!, Answered);
+        else if (request.IsMerge) Guilds.IgnoreGuildMergeRequest(request.GuildId!, Answered);
         else if (accept) Guilds.ApproveGuildRequest(request.PlayerId!, Answered);
         else Guilds.IgnoreGuildRequest(request.PlayerId!, Answered);
 
         void Answered(GameErrorCodes code)
         {
             GuildRefusals.ExplainOrLeave(code);
-            if (code == 0) Done();
-        }
-
-        void Done()
-        {
+            if (code != 0 && !IsWithdrawn(code)) return;
             if (accept) Guilds.GetGuildMembers(GuildDetails.Summary.GuildId, GuildDetails.SetMembers);
             if (!this.IsAlive()) return;
             Requests.Fold(request);
             ShowCount();
         }
     }
+
+    static bool IsWithdrawn(GameErrorCodes code) => code is GameErrorCodes.NOGuildRequestForThisUser
+        or GameErrorCodes.UserAlreadyInGuild or GameErrorCodes.GuildMergeStateError;
 
     // A merge is too big a thing to be answered along with the rest.
     void AnswerAll(bool accept)

@@ -83,6 +83,7 @@ public class DuelJourney
         play.Tap("Cell0").Wait(0.8f).Look("duel-timeline-defence").Back();
         play.Tap("Cell1").Tap("ReportBtn").Tap("Button2").UntilSees("Reported").Tap("OK").Wait(0.6f);
         Assert.Single(play.Find<PvpRecordDetailsView>().DetailList.getDataProvider());
+        Assert.False(play.Sees("Rude words"));
         play.Back().Tap("Cell2").UntilSees("spilled tea");
         Assert.Equal(1, SceneManager.Instance.sceneCanvas.Alpha);
     }

@@ -16,8 +16,8 @@ public class PvpBattleRecordModel
     public int Coin { get; init; }
     public required ZonedDateTime Time { get; init; }
 
-    /// <summary>The attacker's declaration.</summary>
-    public string Desc { get; init; } = "";
+    /// <summary>The attacker's declaration, until it is reported.</summary>
+    public string Desc { get; set; } = "";
 
     /// <summary>It happened after the player's last look at the records.</summary>
     public bool Notice { get; set; }

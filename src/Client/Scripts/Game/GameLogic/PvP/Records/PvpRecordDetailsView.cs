@@ -17,31 +17,31 @@ public class PvpRecordDetailsView : BaseDialog, IHardwareBackButtonHandler
         if (SceneManager.Exists) ShowScene(true);
     }
 
-    public static void Show(PvpBattleRecordModel record) => PvpRecordCalls.GetLog(record.BattleId, log =>
+    public static void Show(PvpBattleRecordModel record, Action closed) => PvpRecordCalls.GetLog(record.BattleId, log =>
     {
         if (log is null)
         {
             GenericDialog.ShowTips("pvp_record_unreadable_label");
             return;
         }
-        PopupManager.Open<PvpRecordDetailsView>("UI/Friend/PvpRecordDetailsView", view => view.Fill(record, log));
+        PopupManager.Open<PvpRecordDetailsView>("UI/Friend/PvpRecordDetailsView", view =>
+        {
+            view.CloseDelegate = closed;
+            view.Fill(record, log);
+        });
     });
 
     public void OnHardwareBackButtonPressed() => Dismiss();
 
     static void ShowScene(bool show) => SceneManager.Instance.sceneCanvas.Alpha = SceneManager.Instance.menuCanvas.Alpha = show ? 1 : 0;
 
-    static void Report(PvpBattleRecordModel record) =>
-        PvpRecordCalls.ReportDeclaration(record.BattleId, () => Notices.Closable("title_notice", "report_bad_pvp_success", "btn_ok"));
-
     void Fill(PvpBattleRecordModel record, PVPStatsData log)
     {
         TitleTxt.text = VLoc.T2("dialog", "pvp_record_title_details_label", "name", record.Name);
-        Header.Show(record.Avatar);
+        Header.Show(record.Attack ? Friend.Self().Avatar : record.Avatar);
         NameTxt.text = VLoc.T2("dialog", "pvp_attack_mo", "name", record.Attack ? Player.Instance.Name : record.Name);
         TimeTxt.text = LocManager.TimeAgo(record.Time);
-        DescTxt.text = record.Desc;
-        ReportBtn.Node.SetActive(!record.Attack && record.Desc != "");
+        ShowDeclaration(record);
         ReportBtn.Click += () =>
             Notices.Insistent("title_notice", "report_info_label", "btn_cancel", "btn_ok").SetButtonCallbacks(null, () => Report(record));
 
@@ -51,4 +51,17 @@ public class PvpRecordDetailsView : BaseDialog, IHardwareBackButtonHandler
         DetailList.CellSizeCallback = (row, size, _) => ((PvpRecordDetailModel)row).LastSummary ? size with { Y = SummaryRowHeight } : size;
         DetailList.SetListData(rows);
     }
+
+    void ShowDeclaration(PvpBattleRecordModel record)
+    {
+        DescTxt.text = record.Desc;
+        ReportBtn.Node.SetActive(!record.Attack && record.Desc != "");
+    }
+
+    void Report(PvpBattleRecordModel record) => PvpRecordCalls.ReportDeclaration(record.BattleId, () =>
+    {
+        record.Desc = "";
+        if (this.IsAlive()) ShowDeclaration(record);
+        Notices.Closable("title_notice", "report_bad_pvp_success", "btn_ok");
+    });
 }

@@ -29,6 +29,6 @@ public class PvpRecordsScreen : SceneScreen
         record.Notice = false;
         RecordsList.Redraw(record);
         ShowNewMark();
-        PvpRecordDetailsView.Show(record);
+        PvpRecordDetailsView.Show(record, closed: this.WhileAlive(() => RecordsList.Redraw(record))); // its words may have been reported
     }
 }

@@ -66,6 +66,9 @@ public sealed class GuildRaidJourney
         Assert.Equal(scores.OrderDescending(), scores);
         string best = ((GuildRaidRankItemRender)play.Find<GuildRaidRankScreen>().FullRanksList.CellAtIndex(0)!).GuildModel!.Id!;
         Assert.Equal(best, play.Tap("Cell0/NameTxt").Wait(1).Find<GuildDetailsScreen>().GuildDetails!.Summary.GuildId);
+
+        play.Back().FromMore("GuildBtn").Tap("ActivityTab").Tap("RankBtn").UntilSees("Damage 0").SkipTo(play.CurrentEvent().Over + 1);
+        play.Tap("GuildsTab").Reply("each in its own time").UntilSees("Tell me of shared bosses");
     }
 
     [Fact]

@@ -82,6 +82,17 @@ public sealed class RaidJourney
     }
 
     [Fact]
+    public void A_boss_that_others_beat_in_time_did_not_get_away()
+    {
+        using var play = InRaid().EnterEvent();
+        Search(play).Tap("CancelBtn").Wait(1);
+        var ann = play.NewPlayer("Ann");
+        Edit(play, (bosses, raid) => bosses.Wound(play.Server.Get<Store>().Find<Account>(ann.Id)!, play.CurrentEvent(), raid, long.MaxValue));
+        play.SkipTime(TimeSpan.FromHours(2.1)).Until(play.Shows<RewardClaimView>).Settle();
+        Assert.Equal((RaidBossState.Clear, 1), (Raid.BossState, Raid.HighestLevelReached));
+    }
+
+    [Fact]
     public void A_boss_can_lie_in_wait_behind_a_story_battle()
     {
         using var play = InRaid();
@@ -154,6 +165,7 @@ public sealed class RaidJourney
         play.Tap("RaidBossEventRankView/BackBtn").Wait(1).Tap(play.All<RaidBossEventRankItemRender>().First(cell => cell.idx == 1).NameTxt.Node);
         play.Find<FriendDetailScreen>();
         play.Wait(1).Back().Tap("FriendsTab").Wait(1).Look("raid-ranking-friends");
+        play.SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Raid).Start + 60).Tap("TotalTab").Tap("Button1").Until(play.Shows<HomeScreen>);
     }
 
     [Fact]
@@ -241,12 +253,16 @@ public sealed class RaidJourney
         return play.SkipToEvent(EventType.Raid);
     }
 
-    static void Edit(Play play, Action<RaidState> change) => play.Server.Get<Store>().Transact(() =>
+    static void Edit(Play play, Action<RaidState> change) => Edit(play, (bosses, raid) =>
+    {
+        bosses.Raise(raid).Boss.State = RaidBossState.Clear;
+        change(raid);
+    });
+
+    static void Edit(Play play, Action<RaidBosses, RaidState> change) => play.Server.Get<Store>().Transact(() =>
     {
         var bosses = play.Server.Get<RaidBosses>();
-        var raid = bosses.Raise(bosses.Of(play.Account.Id, play.CurrentEvent()));
-        raid.Boss.State = RaidBossState.Clear;
-        change(raid);
+        change(bosses, bosses.Of(play.Account.Id, play.CurrentEvent()));
     });
 
     static Play Score(Play play, long points)

@@ -51,11 +51,7 @@ public class RaidBossEventMainView : BaseEventMainView
         RaidBtn.Click += Raid.DoRaidBoss;
         FinalHitBtn.Click += () => Raid.FinalHitBoss(ShowFinalHit);
         HelperBtn.Click += RaidBossHelperView.Show;
-        TimeValue.CountDownFinished = () =>
-        {
-            Raid.SetRaidBossState(RaidBossState.Escaped);
-            Refresh(start: false);
-        };
+        TimeValue.CountDownFinished = AskHowItEnded;
     }
 
     // A half that ends while the player looks on brings a rank reward, which only the server knows of.
@@ -63,12 +59,7 @@ public class RaidBossEventMainView : BaseEventMainView
     {
         if (moving || isClaimingReward || EventManager.PhaseOf(eventConfig) == eventPhase) return;
         Refresh(start: false);
-        if (eventPhase is EventPhase.Half or EventPhase.End) Raid.GetRaidEventState(fresh =>
-        {
-            Raid.RaidModel = fresh;
-            RaiseAlert();
-            Refresh(start: false);
-        }, lockScreen: false);
+        if (eventPhase is EventPhase.Half or EventPhase.End) Raid.GetRaidEventState(fresh => Take(fresh, start: false), lockScreen: false);
     }
 
     protected override void refreshSetting()
@@ -92,6 +83,21 @@ public class RaidBossEventMainView : BaseEventMainView
     protected override void doClaimRankReward() => RaidEventManager.ClaimRankReward(state, onClaimRankReward);
 
     protected override void RaiseAlert() => AlertManager.RaiseRaidEventAlert();
+
+    void Take(RaidStateModel fresh, bool start)
+    {
+        Raid.RaidModel = fresh;
+        RaiseAlert();
+        Refresh(start);
+    }
+
+    // Its time is up, but others may have beaten it before that.
+    void AskHowItEnded() => Raid.GetRaidEventState(fresh =>
+    {
+        if (!this.IsAlive()) return;
+        if (fresh.BossState == RaidBossState.Living) CallAfter(1, AskHowItEnded); // by the server's clock it has a moment left
+        else Take(fresh, start: fresh.BossState != RaidBossState.Escaped);
+    }, lockScreen: false);
 
     void renderTopArea()
     {

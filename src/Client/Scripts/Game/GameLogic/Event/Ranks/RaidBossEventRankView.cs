@@ -14,6 +14,7 @@ public class RaidBossEventRankView : BaseToggleView
     public float OwnRowHeight;
 
     EventRankType currentRank = EventRankType.None;
+    string? eventId;
     bool isRankSurroundFlag;
     int request; // counts the lists asked for: one that arrives after the next was asked for is dropped
 
@@ -35,6 +36,7 @@ public class RaidBossEventRankView : BaseToggleView
 
     public override void CreateChildren()
     {
+        eventId = EventManager.GetCurrentEventConfig(true)?.DescId;
         bool isFirstHalf = EventManager.GetCurrentEventPhase(true) == EventPhase.Start;
         ViewToggles[(int)EventRankType.Half2].Interactable = !isFirstHalf;
         SecondTimeTxt.Node.SetActive(!isFirstHalf);
@@ -51,8 +53,17 @@ public class RaidBossEventRankView : BaseToggleView
     static string PageTip(int offset) =>
         VLoc.T2("dialog", "fetch_more_ranks_info_label", "first", offset, "last", offset + RANK_FETCH_EACH_COUNT - 1);
 
+    // The server ranks only the current event, and this page would show its players under the old one's name.
+    bool LeaveIfOver()
+    {
+        if (EventManager.GetCurrentEventConfig(fromSave: false)?.DescId == eventId) return false;
+        EventManager.ShowOverNotice().CloseDelegate = Game.ShowHome;
+        return true;
+    }
+
     void ShowList()
     {
+        if (LeaveIfOver()) return;
         SetSurround(false);
         var row = EventManager.GetCurrentEventConfig(true)!;
         FirstTimeTxt.text = LocManager.FormatTimeLeft(row.EventHalfTime);
@@ -60,13 +71,17 @@ public class RaidBossEventRankView : BaseToggleView
         EventManager.GetEventRanks(currentRank, IfStillWanted(rows => Show(Build(rows, withOwnRow: true))));
     }
 
-    void ShowSurround() => EventManager.GetEventRankSurrounds(currentRank, IfStillWanted(rows =>
+    void ShowSurround()
     {
-        SetSurround(true);
-        Show(Build(rows, withOwnRow: false));
-        int own = rows.FindIndex(row => row.UserId == Player.Instance.PlayerId);
-        if (own > RowsAboveOwn) RankList.ScrollToItemWithEffect(own - RowsAboveOwn, top: true, null);
-    }));
+        if (LeaveIfOver()) return;
+        EventManager.GetEventRankSurrounds(currentRank, IfStillWanted(rows =>
+        {
+            SetSurround(true);
+            Show(Build(rows, withOwnRow: false));
+            int own = rows.FindIndex(row => row.UserId == Player.Instance.PlayerId);
+            if (own > RowsAboveOwn) RankList.ScrollToItemWithEffect(own - RowsAboveOwn, top: true, null);
+        }));
+    }
 
     void SetSurround(bool surround)
     {
@@ -82,6 +97,11 @@ public class RaidBossEventRankView : BaseToggleView
     {
         void Stay() => deliver(RankList.getDataProvider());
 
+        if (LeaveIfOver())
+        {
+            Stay();
+            return;
+        }
         EventManager.GetEventRanksByOffset(offset, currentRank, rows =>
         {
             if (rows.Count == 0) Stay();

@@ -109,11 +109,12 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
 
     public void AddDramaRead(string dramaId) => RaidModel?.DramaIdRead.Add(dramaId);
 
-    public static void GetMemberRanking(Action<Dictionary<string, GuildMemberInRankingList>> callback) =>
-        JRPC.Request(GetGuildMemberRankingInGuildRaid_MethodName, null, callback);
+    /// <param name="dismissed">Runs when the player has read why there is none, such as that the guild raid is over.</param>
+    public static void GetMemberRanking(Action<Dictionary<string, GuildMemberInRankingList>> callback, Action dismissed) =>
+        JRPC.Request(GetGuildMemberRankingInGuildRaid_MethodName, null, callback, dismissed: dismissed);
 
-    public static void GetGuildRanking(Action<WbGuildRankingInfo> callback) =>
-        JRPC.Request(GetGuildTotalRankingList_MethodName, null, callback);
+    public static void GetGuildRanking(Action<WbGuildRankingInfo> callback, Action dismissed) =>
+        JRPC.Request(GetGuildTotalRankingList_MethodName, null, callback, dismissed: dismissed);
 
     static GuildRaidTeam parseGuildRaidTeam(Rpc.GuildRaidTeam teams) =>
         new(teams.Team ?? [], teams.TeamCost, teams.TeamAtk, teams.TeamHp, teams.Valid);

@@ -53,7 +53,7 @@ public class GuildRaidRankScreen : SceneScreen
                 .Select((member, rank) => new GuildMemberInRankingListWithRank(member.Value, member.Key, rank))];
             selfRank = memberRankSource.Find(row => row.PlayerId == Player.Instance.PlayerId);
             onTabChanged(currentIndex, toggled: true);
-        });
+        }, dismissed: this.WhileAlive(onBack));
     }
 
     void renderGuildRankList()
@@ -63,7 +63,7 @@ public class GuildRaidRankScreen : SceneScreen
         {
             (guildRankSource, selfGuildRank) = (ranking.Ranks ?? [], ranking.MyGuild);
             onTabChanged(currentIndex, toggled: true);
-        });
+        }, dismissed: this.WhileAlive(onBack));
     }
 
     void Show<T>(List<T> rows, T? own)

@@ -145,6 +145,17 @@ public class DramaEpisodeJourney
         play.Tap(TryAgain).UntilSees("dream crumbs");
     }
 
+    [Fact]
+    public void A_server_with_newer_content_says_so_instead_of_losing_the_way()
+    {
+        using var served = new ServedCopy();
+        using var play = Play.Start(server => server.Story(18), content: served.Folder);
+        play.OpenEpisodes("19").StopServer();
+        File.Delete(ChapterTwo(served));
+        File.AppendAllText(served.PathOf(GameTables.VersionFile), " ");
+        play.StartServer().Tap(InTheWood).UntilSees("Something new has arrived");
+    }
+
     [Theory]
     [InlineData("../pve-2.json", "{}")]
     [InlineData("pve-2.json", "{ \"pveDrama\": [")]

@@ -7,6 +7,8 @@ namespace Pembra;
 /// <summary>Downloads, digests and housekeeping of files.</summary>
 public static class IOUtils
 {
+    const int NotFound = 404;
+
     public delegate bool Filter(string fileName);
 
     static readonly ErrorHandlers errorHandlers = new();
@@ -23,6 +25,7 @@ public static class IOUtils
             {
                 try
                 {
+                    if (request.Status == NotFound) throw new FileNotFoundException("there is no " + url);
                     if (!request.IsSuccess || checkHash && !Matches(SHA256.HashData(request.Data), version))
                         throw new IOException("fail to download " + url);
                     SafeFiles.Write(saveTo, request.Data);
@@ -47,9 +50,16 @@ public static class IOUtils
     public static IObservable<string> RetryableDownload(string url, string saveTo, string? version, bool checkHash)
     {
         var asker = JRPC.Instance; // ends with a restart, and the new title must not ask about the old game's files
-        return Download(url, saveTo, version, checkHash).OnErrorUserConfirmRetry<string, Exception>(
+        return Download(url, saveTo, version, checkHash)
+            .Catch((FileNotFoundException lost) => asker.IsAlive() ? AskForReason(lost) : Observable.Throw<string>(lost))
+            .OnErrorUserConfirmRetry<string, Exception>(
             errorHandlers.HandleError, _ => asker.IsAlive() ? ErrorHandleState.Retry : ErrorHandleState.UnHandled);
     }
+
+    // Only a server with newer content lacks a file that it has announced. Its answer to any call ends the game with the right notice.
+    static IObservable<string> AskForReason(FileNotFoundException failure) =>
+        JRPC.CallPublic<RawResponse>(Rpc.Methods.Runtime.GetClientData_MethodName)
+            .SelectMany(_ => Observable.Throw<string>(failure)).Concat(Observable.Never<string>());
 
     public static string Sha256Checksum(string filePath)
     {

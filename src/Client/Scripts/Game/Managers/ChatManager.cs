@@ -81,7 +81,15 @@ public class ChatManager : SceneSingleton<ChatManager>
         Player.Instance.WhisperConnectInfo = refresh.Whisper;
         RefreshConnectInfo();
         if (client != before) (connectAttempt, backoffTimer) = (0, 0);
-    }, _ => { });
+    }, failure => PassOn((RpcException)failure));
+
+    // It has come back with newer content: no call gets through until the game has restarted too.
+    void PassOn(RpcException refusal)
+    {
+        if (refusal.ErrCode != (int)GameErrorCodes.ServerUpgraded || !this.IsAlive()) return;
+        Disconnect();
+        JRPC.Instance.TryResponseErrorFix(GameErrorCodes.ServerUpgraded, refusal.ServiceMethod, new(), refusal.ErrParams);
+    }
 
     void Connected()
     {

@@ -57,6 +57,17 @@ public class GuildJourney
     }
 
     [Fact]
+    public void A_guild_that_was_dissolved_since_it_was_listed_leads_back_to_the_list()
+    {
+        using var play = Start();
+        var ann = play.NewPlayer("Ann", Wealthy);
+        ann.Found("Teapots");
+        Search(play.OpenGuild().Tap("SearchBtn"), "teapots");
+        ann.Call(QuitGuild_MethodName);
+        play.Tap("Cell0").Reply("is no more").UntilSees("Guilds found: 1");
+    }
+
+    [Fact]
     public void Founding_needs_the_coins()
     {
         using var play = Play.Start(server => server.Level(20));
@@ -170,6 +181,10 @@ public class GuildJourney
         play.Tap("BackBtn").Tap("BackBtn").Tap("Donate1Btn").Reply("Price: 35 coins", "CloseBtn");
 
         leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.Tap("Donate1Btn").Reply("Price: 35 coins").Reply("No longer a member").UntilSees("Start a guild");
+        play.Me().Approach(play.NewPlayer("Bo", Wealthy).Found("Saucers"));
+        play.OpenGuild().Tap("InfoTab").Wait(0.5f);
+        play.Me().Call(QuitGuild_MethodName);
         play.Tap("BoardTab").Tap("InfoTab").UntilSees("Start a guild");
         Assert.Equal("", Player.Instance.GuildId);
     }

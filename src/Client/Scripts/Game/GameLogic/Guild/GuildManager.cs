@@ -158,8 +158,8 @@ public class GuildManager
 
     public void IgnoreAllGuildRequests(Action<bool> callback) => JRPC.Call(IgnoreAllRequests_MethodName, [], (success, _) => callback(success));
 
-    public void Donate(Action<GuildDonateSummary> callback, bool tenTimes) =>
-        JRPC.Request(Donate_MethodName, tenTimes ? new() { [Donate_Param_isTen] = true } : [], callback);
+    public void Donate(Action<GameErrorCodes, GuildDonateSummary?> callback, bool tenTimes) =>
+        Try(Donate_MethodName, tenTimes ? new() { [Donate_Param_isTen] = true } : [], callback);
 
     static void ListGuilds(string method, Dictionary<string, object?> parameters, Action<Dictionary<string, GuildModel>> callback) =>
         JRPC.Request<Dictionary<string, GuildInList>?>(method, parameters,

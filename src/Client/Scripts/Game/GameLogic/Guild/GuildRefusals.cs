@@ -13,12 +13,11 @@ public static class GuildRefusals
         ? Notices.Insistent(code == GuildIsAlreadyFull ? "guild_full_label" : "error_label", message, "confirm_label")
         : null;
 
-    /// <summary>Whoever has lost the office or the guild that a screen is for goes on to the lobby.</summary>
+    /// <summary>Whoever has lost the office or the guild that a page is for goes on to their guild's page, or to the lobby.</summary>
     public static void ExplainOrLeave(GameErrorCodes code)
     {
         var window = Explain(code);
-        if (code == UserNotInAnyGuild) window!.SetButtonCallbacks(GuildScreen.ShowLobbyWithoutGuild);
-        else if (code is GuildPermissionNotEnough or UserNotInThisGuild) window!.SetButtonCallbacks(GuildScreen.ShowLobby);
+        if (code is UserNotInAnyGuild or GuildPermissionNotEnough or UserNotInThisGuild) window!.SetButtonCallbacks(() => GuildScreen.Show(0));
     }
 
     static string? MessageOf(GameErrorCodes code) => code switch
@@ -27,6 +26,7 @@ public static class GuildRefusals
         GuildIsAlreadyFull => "cannot_join_full_guild_label",
         UserAlreadyInGuild => "user_already_in_guild_label",
         UserNotInAnyGuild or UserNotInThisGuild or UserGuildNotMatch => "user_not_in_this_guild_label",
+        GuildNotExist => "RPCError_1012",
         UserActionForGuildInCoolDown => "guild_join_cooldown_label",
         _ => null,
     };

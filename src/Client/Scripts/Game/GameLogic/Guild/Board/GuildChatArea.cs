@@ -181,7 +181,7 @@ public class GuildChatArea : Component
     void Published(GuildChatView message, RawResponse answer)
     {
         var code = (GameErrorCodes)answer.errCode;
-        if (code == GameErrorCodes.UserNotInAnyGuild) GuildRefusals.Explain(code);
+        if (code == GameErrorCodes.UserNotInAnyGuild) GuildRefusals.ExplainOrLeave(code);
         if (code == GameErrorCodes.DeprecatedGuildPage) GuildScreen.Show(0);
         if (!answer.Success || !chats!.ChatViews.Contains(message)) return;
 

@@ -50,7 +50,11 @@ public class DonationItemRender : Component
         {
             if (!offer.IsCoinEnough) return;
             if (Player.Instance.Wallet.Coin < PriceOf(times)) Notices.Insistent("guild_donate_label", "coin_not_enough_label", "yes_label");
-            else GuildManager.Instance.Donate(summary => Donated(summary, times), tenTimes: times == Ten);
+            else GuildManager.Instance.Donate((code, summary) =>
+            {
+                GuildRefusals.ExplainOrLeave(code);
+                if (summary != null) Donated(summary, times);
+            }, tenTimes: times == Ten);
         });
     }
 

@@ -37,7 +37,7 @@ public class ModifyGuildScreen : GuildFormScreen
 
     void Saved(GameErrorCodes code, ZonedDateTime time)
     {
-        GuildRefusals.Explain(code);
+        GuildRefusals.ExplainOrLeave(code);
         if (!this.IsAlive()) return;
         if (code == GameErrorCodes.GuildNameMustUnique) ShowNameTaken();
         if (code != 0) return;

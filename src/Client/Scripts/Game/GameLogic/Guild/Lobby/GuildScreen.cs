@@ -22,6 +22,7 @@ public class GuildScreen : SceneScreen
             ShowLobbyWithoutGuild();
             if (tab == ActivityTab) MessageTip.Show(LocManager.DialogString("guild_raid_needs_guild"), null, lockScreen: false);
         }
+        else GuildRefusals.Explain(code);
     });
 
     public static void ShowLobby() => NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_SCREEN);
@@ -59,10 +60,11 @@ public class GuildScreen : SceneScreen
 
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 
-    // Nothing may lead back to pages about a guild that the player is no longer in.
+    // Nothing may lead back to pages about a guild or an office that the player no longer has.
     static void EnterOwn(string guildId, int tab)
     {
-        if (Player.Instance.GuildId != guildId) Game.Instance.CurrentScene?.ClearStack();
+        var scene = Game.Instance.CurrentScene;
+        if (Player.Instance.GuildId != guildId || scene?.CurrentScreen is not GuildDetailsScreen) scene?.ClearStack();
         (Player.Instance.GuildId, GuildDetailsScreen.NeedToShowTab) = (guildId, tab);
     }
 

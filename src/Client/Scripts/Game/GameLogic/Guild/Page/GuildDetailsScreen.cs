@@ -31,8 +31,9 @@ public class GuildDetailsScreen : SceneScreen
     bool IsInGuildScene => SceneType == typeof(GuildScreenType);
 
     /// <summary>Pushes the page above a screen. From a scene that has no such page it leads to the guild's.</summary>
-    public static void Push(UIScreen from, string? guildId) => GuildManager.Instance.GetGuildDetails(guildId, (_, guild) =>
+    public static void Push(UIScreen from, string? guildId) => GuildManager.Instance.GetGuildDetails(guildId, (code, guild) =>
     {
+        GuildRefusals.Explain(code);
         if (guild is null || !from.IsAlive()) return;
         if (from.Scene.KeyOf(TemplatePath) is > 0 and var key) from.PushScreen(key, guild)?.ShowBackBtn(true);
         else NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, guild);
@@ -128,6 +129,7 @@ public class GuildDetailsScreen : SceneScreen
         if (!this.IsAlive()) return;
         if (code == GameErrorCodes.UserNotInAnyGuild) GuildScreen.ShowLobbyWithoutGuild();
         else if (guild != null) Take(guild);
+        else GuildRefusals.Explain(code)?.SetButtonCallbacks(onBack); // a list may name one that is gone
     }
 
     void Take(GuildDetailsModel guild)

@@ -161,6 +161,15 @@ public class FriendJourney
     }
 
     [Fact]
+    public void A_chat_closes_with_the_friendship()
+    {
+        using var play = WithFriend(out var ann);
+        play.OpenChat();
+        ann.Call(RemoveFriend_MethodName, new() { [RemoveFriend_Param_fUId] = play.Account.Id });
+        play.Say("Hello?").Reply("no longer friends").UntilSees("It takes two");
+    }
+
+    [Fact]
     public void The_game_starts_without_the_friend_list_and_fetches_it_later()
     {
         using var play = WithFriend(out _);

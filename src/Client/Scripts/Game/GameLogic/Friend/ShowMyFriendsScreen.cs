@@ -43,13 +43,13 @@ public class ShowMyFriendsScreen : SceneScreen
     public override void ConfigListeners()
     {
         ChatManager.Instance.ConnectEvent += FetchMissed;
-        Social.FriendsChanged += ReloadChats;
+        Social.FriendsChanged += FollowFriends;
     }
 
     public override void RemoveListeners()
     {
         if (ChatManager.Exists) ChatManager.Instance.ConnectEvent -= FetchMissed;
-        if (SocialManager.Exists) Social.FriendsChanged -= ReloadChats;
+        if (SocialManager.Exists) Social.FriendsChanged -= FollowFriends;
     }
 
     public override void CreateChildren()
@@ -147,12 +147,25 @@ public class ShowMyFriendsScreen : SceneScreen
     }
 
     // A frame later, since the word may ride on the very answer that fills the list.
-    void ReloadChats() => CallAfter(0, () =>
+    void FollowFriends() => CallAfter(0, () =>
+    {
+        if (ShowingChatFriend is null) ReloadChats();
+        else Social.InitFriendsList(this.WhileAlive(LeaveFormerFriend), init: false);
+    });
+
+    void LeaveFormerFriend()
+    {
+        if (ShowingChatFriend is not { } friend || Social.IsFriendTo(friend.PlayerId)) return;
+        Notices.Insistent("title_notice", "friendship_is_over_label", "confirm_label").SetLocReplacements(new() { ["name"] = friend.Name });
+        OpenTab(MessagesTab);
+    }
+
+    void ReloadChats()
     {
         if (!MessagesPage.IsActive) return;
         Social.MarkStale();
         OpenTab(MessagesTab);
-    });
+    }
 
     FriendMessage? Publish(string text)
     {

@@ -243,6 +243,7 @@ public class SocialManager : SceneSingleton<SocialManager>
             [SendMessageTo_Param_fid] = friend.PlayerId,
         }, answer =>
         {
+            if (answer.errCode == (int)GameErrorCodes.PreconditionFail) AskWhoIsStillAFriend();
             if (!answer.Success) return;
             message.Id = answer.DataAsObject<int>();
             pending.Remove(message);
@@ -279,6 +280,13 @@ public class SocialManager : SceneSingleton<SocialManager>
             book(answer);
             done(true);
         }, failed: () => done(false));
+
+    // The answer brings word of a friendship that has ended.
+    void AskWhoIsStillAFriend()
+    {
+        MarkStale();
+        InitFriendsList(() => { }, init: false);
+    }
 
     // Whoever was on a list may have closed their account since.
     static void Ask(string method, Dictionary<string, object?> parameters, Action<RawResponse> taken, Action failed) =>

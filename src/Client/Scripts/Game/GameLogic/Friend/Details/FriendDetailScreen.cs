@@ -158,10 +158,16 @@ public class FriendDetailScreen : SceneScreen
         if (isFriend)
         {
             Notices.Closable("delete_friend_label", "delete_friend_confirm_message_label", "cancel_label", "confirm_label")
-                .SetButtonCallbacks(null, () => Social.DeleteFriend(Summary.PlayerId, FriendActionDone));
+                .SetButtonCallbacks(null, Part);
         }
         else if (isFriendReq) Social.AcceptFriendRequest(Summary.PlayerId, FriendActionDone);
         else Social.SendFriendRequest(Summary.PlayerId, FriendActionDone);
+    }
+
+    void Part()
+    {
+        if (Social.IsFriendTo(Summary.PlayerId)) Social.DeleteFriend(Summary.PlayerId, FriendActionDone);
+        else FriendActionDone(success: true); // they were quicker
     }
 
     void FriendActionDone(bool success)

@@ -29,6 +29,7 @@ public sealed class WorldBossJourney
         play.Until(() => !BattleManager.Instance.BattleLocked);
         ActionBuffHelper.Hurt(boss, "", 1, boss.WorldBossInterruptHP);
         play.UntilSees("Broken!").Until(() => boss.BossState == WorldBossState.Crazy, 60).Wait(0.9f).Look($"{name}-rage");
+        play.Wait(28).Until(() => boss.CurrentState == MonsterActionState.Cast_SkillAction, 5); // its timetable has begun again
 
         play.Find<WorldBossBattleEndView>(90);
         int damage = boss.GetBossDamageData();

@@ -27,9 +27,8 @@ public record WorldBossAttackData(float attackTime, int skillID);
 public class WorldBossComponent : MonsterComponent
 {
     public const int KILL_ACTION_ID = 100;
-    const float LoopMaxTime = 60;
     static readonly Vector3 Place = new(0.8f, 0, 6), AwayFromViewer = new(0, -0.34202015f, 0.9396926f);
-    static readonly WorldBossAttackData Fallback = new(LoopMaxTime, 1);
+    static readonly WorldBossAttackData Fallback = new(60, 1);
 
     static readonly DelayEffectType[] Immunities =
     [
@@ -228,12 +227,13 @@ public class WorldBossComponent : MonsterComponent
         foreach (var type in Immunities) AddResistData((int)type, 100);
     }
 
-    // After the last entry it waits for the round to begin again.
+    // The last entry begins the next round.
     void FollowTimetable()
     {
-        bool isDue = currentTime >= currentAttackData.attackTime;
-        if (isDue) CastBossSkill(currentAttackData.skillID, clear: false);
-        if (currentTime >= LoopMaxTime) (currentTime, currentAttackData) = (0, GetDefaultAttackData());
+        if (currentTime < currentAttackData.attackTime) return;
+
+        CastBossSkill(currentAttackData.skillID, clear: false);
+        if (currentAttackData == GetDefaultAttackData()) currentTime = 0;
     }
 
     void ChangeBossAttackData(List<WorldBossAttackData> timetable)
@@ -245,7 +245,7 @@ public class WorldBossComponent : MonsterComponent
     WorldBossAttackData GetDefaultAttackData() => currentLink.FirstOrDefault() ?? Fallback;
 
     WorldBossAttackData GetNextAttackData(bool clear) => clear ? GetDefaultAttackData()
-        : currentLink.ElementAtOrDefault(currentLink.IndexOf(currentAttackData) + 1) ?? new(float.PositiveInfinity, 0);
+        : currentLink.ElementAtOrDefault(currentLink.IndexOf(currentAttackData) + 1) ?? GetDefaultAttackData();
 
     void CastBossSkill(int skillID, bool clear)
     {

@@ -27,7 +27,7 @@ public sealed class BuffJourney : IDisposable
         ("CHIT_ATK<30%,0,3>", "critDamage=130", null),
         ("SKILL_ATK<30%,0,3>", "skillDamage=130", null),
         ("NORM_ATK<30%,0,3>", "commonDamage=130", null),
-        ("LEVEL<10,0,3>", "hp=125 attack=122", null),
+        ("LEVEL<10,0,3>", "hp=125 attack=122 skillLevel=200", null),
         ("SKILLPTS_CD<-3,0,3>", "pointTime=80", null),
         ("SKILL_TIME<50%,0,3,3>", "controlTime=150", null),
     ];
@@ -48,6 +48,7 @@ public sealed class BuffJourney : IDisposable
         {
             Open();
             knight.AddMonsterScale(0.4f);
+            knight.Data.SkillLevel = 10; // apart from its own, like an enemy's
             var before = Numbers(knight);
             knight.Lay(effect, foe);
             play.Step(2);
@@ -250,7 +251,7 @@ public sealed class BuffJourney : IDisposable
             ("attacks", Flag(unit.CommonActionEnabled)), ("casts", Flag(unit.SkillActionEnabled)), ("moves", Flag(!unit.IsFrozen)),
             ("steady", Flag(!unit.IsNumbState)), ("energy", unit.EnergyAddRate), ("size", unit.Model.Scale),
             ("stunnable", 100 - unit.GetResistData((int)DelayEffectType.STUN)), ("hp", (int)unit.Data.HP),
-            ("attack", (int)unit.Data.Attack),
+            ("attack", (int)unit.Data.Attack), ("skillLevel", unit.Data.SkillLevel),
             ("critDamage", stat.DoChitDamageModify(100)), ("skillDamage", stat.DoSkillDamageModify(100)),
             ("commonDamage", stat.DoNormalDamageModify(100)), ("pointTime", BattleManager.Instance.PlayerController!.WaveAddPointTime),
             ("controlTime", stat.DoTimeModifer(TimeModifyType.CONTROL, 100)),

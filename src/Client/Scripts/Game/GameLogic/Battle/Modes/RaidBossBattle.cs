@@ -37,7 +37,7 @@ public class RaidBossBattle : EventBattle
         {
             monster.HP = Config.Hp;
             monster.Attack = MonsterModel.CalculateAttackFromSimData(Config.Attack);
-            monster.Skill?.Level = Config.SkillLevel;
+            monster.SkillLevel = Config.SkillLevel;
             return;
         }
         monster.HP = (int)MathF.Round((int)monster.HP * (float)Config.HpMonster);

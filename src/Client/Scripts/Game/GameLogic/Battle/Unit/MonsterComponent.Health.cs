@@ -31,8 +31,9 @@ public partial class MonsterComponent
 
     public void AddMonsterLevel(int level)
     {
-        int before = MaxHP;
+        int before = MaxHP, skillLevel = Data.SkillLevel;
         Data.ResetLevel(Data.Level + level, checkLimit: false);
+        if (Data.HasSkill()) Data.SkillLevel = skillLevel + level; // an enemy's skill has a level of its own
         ChangeMaxHP(before, Stat.HPModifer.ChangeBaseValueAndModify(MaxHP));
     }
 

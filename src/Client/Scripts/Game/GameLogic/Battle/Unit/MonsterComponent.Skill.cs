@@ -80,7 +80,7 @@ public partial class MonsterComponent
     public void CastSkillActionComplete()
     {
         currentAction = null;
-        Node.TweenScale(1, 0.1f);
+        SwellTo(1, 0.1f);
         if (currentState == MonsterActionState.Interrupt_Damage_Action) ResetMaxEnergy();
         if (currentState != MonsterActionState.Cast_SkillAction) return;
 
@@ -171,7 +171,7 @@ public partial class MonsterComponent
         interuptActionBySkill |= currentAction != null && currentAction == commonAction;
         if (currentAction != skillAction) InterruptCurrentAction();
         currentAction = skillAction;
-        Node.TweenScale(1.1f, 0.15f);
+        SwellTo(1.1f, 0.15f);
         ResetEnergy();
         if (skillAction == null)
         {
@@ -180,6 +180,12 @@ public partial class MonsterComponent
         }
         else if (skillAction.IsSkillMeleeTarget()) skillAction.CastAction(CheckSlotTargetIsInAttackRange() == 1 ? Target : null);
         else skillAction.CastAction();
+    }
+
+    void SwellTo(float scale, float seconds)
+    {
+        swelling?.Kill();
+        swelling = Node.TweenScale(scale, seconds);
     }
 
     void DoForcePlay(bool force)

@@ -60,6 +60,7 @@ public partial class MonsterComponent : BaseComponent
     EnemySkillState enemySkillState;
     MonsterSkillPrepareEffect? prepareEffect;
     SplashActionUI? currentSplash;
+    Tween? swelling;
     bool canLoopBrightness;
     float brightNess = 0.6f, brightStep = 0.04f;
 

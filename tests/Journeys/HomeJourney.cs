@@ -68,6 +68,25 @@ public class HomeJourney
     }
 
     [Fact]
+    public void The_back_key_closes_what_lies_in_front_and_waits_while_touches_are_held()
+    {
+        using var play = Play.Start();
+        foreach (string opener in (string[])["MusicBtn", "ShowDetailBtn", "moreBtn"])
+        {
+            play.Tap(opener).Wait(0.5f);
+            Assert.False(play.CanTap("SpeakerBtn"));
+            play.Back().Wait(0.5f);
+            Assert.True(play.CanTap("SpeakerBtn"), opener);
+        }
+
+        int held = LockScreenManager.Lock();
+        LockScreenManager.UnLock(LockScreenManager.Lock());
+        Assert.False(play.Back().Wait(0.5f).Shows<GenericDialog>());
+        LockScreenManager.UnLock(held);
+        play.Step().Back().UntilSees("Leave Pembra");
+    }
+
+    [Fact]
     public void The_chosen_music_follows_a_fade_and_is_remembered()
     {
         using var play = Play.Start();

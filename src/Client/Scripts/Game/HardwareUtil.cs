@@ -5,7 +5,10 @@ public interface IHardwareBackButtonHandler
     void OnHardwareBackButtonPressed();
 }
 
-/// <summary>Hands the back key to the top dialog, else to the drama, else to the current screen.</summary>
+/// <summary>Keeps every touch from what lies behind it, and the back key with them.</summary>
+public interface ITouchHolder;
+
+/// <summary>Hands the back key to whatever lies in front, and to nothing that a finger couldn't reach.</summary>
 public static class HardwareUtil
 {
     static bool isBackButtonEnabled;
@@ -16,21 +19,32 @@ public static class HardwareUtil
 
     public static bool IsBackButtonEnabled
     {
-        get => isBackButtonEnabled;
+        get => isBackButtonEnabled && !AreTouchesHeld;
         set => isBackButtonEnabled = IsBackButtonCanChange ? value : isBackButtonEnabled;
     }
 
+    static bool AreTouchesHeld => SceneManager.Instance.mainCanvas.Node.GetInChildren<ITouchHolder>(hiddenToo: false) != null;
+
     public static void RespondToBackButton()
     {
-        if (!IsBackButtonEnabled || FTUEManager.IsNewUser) return;
-
-        if (PopupManager.Instance.AnyOpenDialogs()) Press(PopupManager.Instance.GetOpenDialogs()[^1].Node);
-        else if (DramaScreen.IsShowingInstance is { } drama) drama.OnHardwareBackButtonPressed();
-        else if (Game.Instance.CurrentScene is { Node.IsActive: true, CurrentScreen: { } screen }) Press(screen.Node);
+        if (!isBackButtonEnabled || FTUEManager.IsNewUser) return;
+        foreach (var handler in InFront()?.GetAll<IHardwareBackButtonHandler>() ?? []) handler.OnHardwareBackButtonPressed();
     }
 
-    static void Press(SceneObject target)
+    // A dialog in front swallows the key even if it doesn't answer to it.
+    static SceneObject? InFront()
     {
-        foreach (var handler in target.GetAll<IHardwareBackButtonHandler>()) handler.OnHardwareBackButtonPressed();
+        var dialogs = PopupManager.Instance.GetOpenDialogs();
+        if (dialogs.FindLast(dialog => dialog.IsLifted) is { } lifted) return lifted.Node;
+        if (AreTouchesHeld) return null;
+
+        return Foremost(SceneManager.Instance.tipsLayer)
+            ?? dialogs.LastOrDefault()?.Node
+            ?? Foremost(SceneManager.Instance.menuLayer)
+            ?? DramaScreen.IsShowingInstance?.Node
+            ?? (Game.Instance.CurrentScene is { Node.IsActive: true, CurrentScreen: { } screen } ? screen.Node : null);
     }
+
+    static SceneObject? Foremost(SceneObject layer) =>
+        (layer.GetAllInChildren<IHardwareBackButtonHandler>(hiddenToo: false).LastOrDefault() as Component)?.Node;
 }

@@ -36,6 +36,9 @@ public class BaseDialog : BaseGuide
     public bool IsCancel { get; set; }
     public bool IsRemoved { get; internal set; }
 
+    /// <summary>It stands above the tutorial, the tips and the busy overlay.</summary>
+    public bool IsLifted => dialogContainer?.Get<Canvas>() != null;
+
     static PopupManager Manager => PopupManager.Instance;
 
     /// <summary>The opening transition; the manager calls it.</summary>
@@ -87,10 +90,9 @@ public class BaseDialog : BaseGuide
     /// <summary>It has waited in the queue and shows now.</summary>
     public virtual void OnQueueShow() { }
 
-    /// <summary>Lifts the dialog above the tutorial, the tips and the busy overlay.</summary>
     protected void LiftToTopLayer()
     {
-        if (dialogContainer is { } container && container.Get<Canvas>() == null) container.Add(new Canvas { Order = 1 });
+        if (!IsLifted) dialogContainer?.Add(new Canvas { Order = 1 });
     }
 
     protected virtual void afterTweenIn() { }

@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>The panel behind the menu bar's More button: twelve shortcuts in two rows.</summary>
-public class MoreActions : Component
+public class MoreActions : Component, IHardwareBackButtonHandler
 {
     public enum ActionType { Team, Collection, Monsters, Achievement, Inventory, Cash, Friend, Mail, Info, Guild, Announcement, Auction }
 
@@ -52,6 +52,8 @@ public class MoreActions : Component
         float step = (width - Columns * ButtonWidth) / (Columns - 1) + ButtonWidth;
         foreach (var (index, shortcut) in Shortcuts.Index()) shortcut.Button.Node.LocalX = (index % Columns - (Columns - 1) / 2f) * step;
     }
+
+    public void OnHardwareBackButtonPressed() => MoveOutAction?.Invoke(true);
 
     public void renderLockedBtns()
     {

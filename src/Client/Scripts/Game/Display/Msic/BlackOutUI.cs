@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>A fade through black that hides a change of scene, and then removes itself.</summary>
-public class BlackOutUI : Component
+public class BlackOutUI : Component, ITouchHolder
 {
     public Image BlackImg = null!;
     float BlackTime, InitAlpha;

@@ -3,7 +3,7 @@ namespace Pembra;
 public enum LoadingUIType { Battle, Drama, Raid, Tower, Daily }
 
 /// <summary>The screen before a battle or a drama: a tip to read and a percentage.</summary>
-public class LoadingUI : Component
+public class LoadingUI : Component, ITouchHolder
 {
     const string ImagePathFormat = "Textures/LoadingTips/{0}";
     const float Fade = 0.5f;
@@ -37,7 +37,6 @@ public class LoadingUI : Component
     {
         PercentOuterImg.Alpha = PercentInnerImg.Alpha = TipCanvasGroup.Alpha = 0;
         OnUpdate.OnUpdateAction = RenderTip;
-        HardwareUtil.IsBackButtonEnabled = false;
         PvPGroup.Node.SetActive(false);
     }
 
@@ -50,8 +49,6 @@ public class LoadingUI : Component
         });
         RenderTip();
     }
-
-    protected override void Destroyed() => HardwareUtil.IsBackButtonEnabled = true;
 
     public static LoadingUI Create(LoadingUIType type)
     {

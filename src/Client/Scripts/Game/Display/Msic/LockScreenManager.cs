@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>The silent lock: takes all touches while anyone holds a token, as during an animation.</summary>
-public class LockScreenManager : Component
+public class LockScreenManager : Component, ITouchHolder
 {
     static int mIndex;
     readonly List<int> lockKeys = [];
@@ -11,7 +11,6 @@ public class LockScreenManager : Component
     /// <summary>Only the first holder's <paramref name="alpha"/> counts; there is never a spinner.</summary>
     public static int Lock(bool showLoading = false, float alpha = 0)
     {
-        HardwareUtil.IsBackButtonEnabled = false;
         if (Instance == null)
         {
             ClearIndex();
@@ -30,7 +29,6 @@ public class LockScreenManager : Component
             Instance = null;
             unheld.Node.Destroy();
         }
-        HardwareUtil.IsBackButtonEnabled = true;
     }
 
     /// <summary>Keeps taps and the back key away until the action runs.</summary>

@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>The busy overlay. It takes all touches from the first token to the last, and shows a spinner when the wait gets long.</summary>
-public class ShowLoadingManager : Component
+public class ShowLoadingManager : Component, ITouchHolder
 {
     const float Wait_Time = 0.3f;
     static int mIndex;
@@ -21,7 +21,6 @@ public class ShowLoadingManager : Component
 
     public static int ShowLoading()
     {
-        HardwareUtil.IsBackButtonEnabled = false;
         if (Instance == null)
         {
             ClearIndex();
@@ -30,26 +29,12 @@ public class ShowLoadingManager : Component
         return Instance.Hold(CreateAutoIndex());
     }
 
-    public static void RemoveLoading(int index)
-    {
-        Instance?.Release(index);
-        HardwareUtil.IsBackButtonEnabled = true;
-    }
+    public static void RemoveLoading(int index) => Instance?.Release(index);
 
     /// <summary>Steps aside, for a question to the player, and keeps its tokens.</summary>
-    public static void SuspendLoading()
-    {
-        Instance?.Node.SetActive(false);
-        HardwareUtil.IsBackButtonEnabled = true;
-    }
+    public static void SuspendLoading() => Instance?.Node.SetActive(false);
 
-    public static void ResumeLoading()
-    {
-        if (Instance is not { } overlay) return; // nobody holds it, so nobody would give the back key back
-
-        HardwareUtil.IsBackButtonEnabled = false;
-        overlay.Node.SetActive(true);
-    }
+    public static void ResumeLoading() => Instance?.Node.SetActive(true);
 
     public static int CreateAutoIndex() => ++mIndex;
 

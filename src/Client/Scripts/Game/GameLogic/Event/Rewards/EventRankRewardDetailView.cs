@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>One reward in full, over everything else until the next tap.</summary>
-public class EventRankRewardDetailView : BaseView
+public class EventRankRewardDetailView : BaseView, IHardwareBackButtonHandler
 {
     const float FadeTime = 0.5f, ShadeAlpha = 0.5f, Margin = 56;
 
@@ -20,6 +20,8 @@ public class EventRankRewardDetailView : BaseView
         canClick = false;
         Fade(0).OnComplete(Remove);
     }
+
+    public void OnHardwareBackButtonPressed() => Close();
 
     void Setup(BattleReward reward)
     {

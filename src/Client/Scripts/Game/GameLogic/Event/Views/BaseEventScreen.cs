@@ -17,9 +17,5 @@ public abstract class BaseEventScreen : SceneScreen
 
     public override void OnRefresh() => PlayBGM();
 
-    public override void OnHardwareBackButtonPressed()
-    {
-        if (SceneManager.Instance.tipsLayer.GetInChildren<EventRankRewardDetailView>() is { } card) card.Close();
-        else Game.ShowHome();
-    }
+    public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 }

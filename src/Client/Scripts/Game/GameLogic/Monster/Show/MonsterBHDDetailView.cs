@@ -20,14 +20,7 @@ public class MonsterBHDDetailView : MonsterFullCardView
         var view = Open<MonsterBHDDetailView>(monster, callback);
         view.cardImage.SetIDData(monster.Config.AssetID);
         view.Sign();
-        HardwareUtil.IsBackButtonEnabled = false;
         return view;
-    }
-
-    public override void CloseView()
-    {
-        base.CloseView();
-        HardwareUtil.IsBackButtonEnabled = true;
     }
 
     void Sign()

@@ -1,7 +1,7 @@
 namespace Pembra;
 
-/// <summary>Base of the views in which a card fills the screen until it is tapped.</summary>
-public abstract class MonsterFullCardView : BaseView
+/// <summary>Base of the views in which a card fills the screen until it is tapped; the back key does nothing.</summary>
+public abstract class MonsterFullCardView : BaseView, ITouchHolder
 {
     public MonsterRawImage cardAlphaImage = null!;  // the picture once more, faint, behind the card
     public SceneObject cardContainer = null!;

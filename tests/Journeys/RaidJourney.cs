@@ -73,7 +73,11 @@ public sealed class RaidJourney
     public void A_boss_escapes_before_the_player_s_eyes_and_a_refused_search_costs_nothing()
     {
         using var play = InRaid().EnterEvent();
-        Search(play).Tap("CancelBtn").Wait(1).SkipTime(TimeSpan.FromHours(2.1)).UntilSees("got away").Look("raid-escaped");
+        int Badges() => AlertManager.Instance.NumAlertsForCategory(AlertManager.EventCategory);
+        int others = Badges();
+        Search(play).Tap("CancelBtn").Wait(1);
+        Assert.Equal(others + 1, Badges());
+        play.SkipTime(TimeSpan.FromHours(2.1)).UntilSees("got away").Look("raid-escaped").Until(() => Badges() == others, 6);
 
         int energy = Player.Instance.PlayerEnergyData.Available;
         play.Console.FailNextCall(GameErrorCodes.InvalidEventBoss, Methods.Event.LookForRaidBoss_MethodName);

@@ -54,6 +54,7 @@ public sealed class ShopJourney
 
         Tap(play, "Item2/UseOrBuyBtn", "ConfirmBtn", "No").UntilSees("Berry Tonic x 1");
         Tap(play, "Item2/UseOrBuyBtn", "Item2/UseOrBuyBtn").UntilSees("30 gems"); // the bargain is gone
+        Assert.Equal(0, Badge);
         Tap(play, "ConfirmBtn").Console.FailNextCall(GameErrorCodes.NoEnoughItem);
         Tap(play, "Yes", "OK").UntilSees("Berry Tonic x 1");
 

@@ -170,6 +170,7 @@ public partial class Player : SceneSingleton<Player>
         bool free = summon?.findAnyFreeChance(now) is { } period && !Gacha.isFreeChanceUnused(int.Parse(summon.DescId), now, period);
         if (free) AlertManager.Instance.SetAlert(GachaBadge, GachaBadge, 1);
         else AlertManager.Instance.RemoveAlertById(GachaBadge, 1);
+        AlertManager.DropPassedEventAlerts();
 
         if (Level >= GameConst.NavEventLockedLevel)
             RoutineManager.LoadRoutine(() => AlertManager.RaiseRoutineEventAlert(RoutineManager.GetNonPassedModelCount(), true), false);

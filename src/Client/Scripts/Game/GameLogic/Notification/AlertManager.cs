@@ -11,6 +11,7 @@ public class AlertManager : SceneSingleton<AlertManager>
     public const string FriendMessageAlertKey = "friendMessageNumIndicator", FriendRequestAlertKey = "friendReqNumIndicator";
 
     readonly Dictionary<string, (string Category, int Count)> alerts = [];
+    string? badgedEvent;
 
     public IReadOnlyDictionary<string, (string Category, int Count)> Alerts => alerts;
     static Player Me => Player.Instance;
@@ -80,14 +81,30 @@ public class AlertManager : SceneSingleton<AlertManager>
         else Instance.AddAlert(id, EventCategory, num);
     }
 
-    public static void RaiseEventAlert() => EventManager.Kind.RaiseAlert();
+    public static void RaiseEventAlert()
+    {
+        DropPassedEventAlerts();
+        EventManager.Kind.RaiseAlert();
+    }
+
+    /// <summary>Takes down what an earlier event has left, and the sign of a boss whose time is up.</summary>
+    public static void DropPassedEventAlerts()
+    {
+        string? current = IsCurrentEventActive(false) ? GetCurrentEventConfig(true)!.DescId : null;
+        if (current != Instance.badgedEvent)
+        {
+            foreach (string id in (string[])[RaidLiveBossAlertKey, RaidRankRewardAlertKey, RaidBossKilledAlertKey]) Instance.RemoveAlertById(id);
+        }
+        else if (!RaidEventManager.Instance.IsBossAlive) FlagEvent(RaidLiveBossAlertKey, false);
+        Instance.badgedEvent = current;
+    }
 
     public static void RaiseRaidEventAlert()
     {
         bool active = IsCurrentEventActive(false);
         var raid = active ? RaidEventManager.Instance.RaidModel : null;
         if (active && raid is null) return;
-        FlagEvent(RaidLiveBossAlertKey, raid is { BossState: RaidBossState.Living });
+        FlagEvent(RaidLiveBossAlertKey, RaidEventManager.Instance.IsBossAlive);
         FlagEvent(RaidRankRewardAlertKey, raid is { RankRewardStat: not EventRankRewardGrantedStat.None });
         FlagEvent(RaidBossKilledAlertKey, raid is { BossState: RaidBossState.Killed } && raid.KillerId != Me.PlayerId);
     }

@@ -69,7 +69,6 @@ public class ShopAndIvyItemRender : OfferItemRender
             GoodsPurchase.Announce(goods, use: () => UseBought(itemId));
             NotificationCenter.RaiseRefreshShop();
         });
-        if (IsDailyOffer) AlertManager.ClearHalfPriceItemAlert();
         ReqGo.SetActive(false);
     }
 

@@ -50,6 +50,7 @@ public class ShopAndIvyManager
             var bought = answer.DataAsObject<GoodsBuy>();
             var change = bought.UserChange ?? new();
             InitActiveGoodsIds(bought.GoodsFilter);
+            if (descId == GameConst.HalfPriceDailyItem) AlertManager.ClearHalfPriceItemAlert();
             if (showReward)
             {
                 string title = VLoc.T("dialog", "buy_success_title");

@@ -20,6 +20,10 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     /// <summary>A raid is on, and its end is still to come.</summary>
     public static bool IsRunning => EventManager.GetCurrentEventType() == EventType.Raid && EventManager.IsCurrentEventBeforeEnd(false);
 
+    /// <summary>The player's boss is neither beaten nor gone.</summary>
+    public bool IsBossAlive => RaidModel is { BossState: RaidBossState.Living } raid && CurrentBoss is { } boss
+        && GameTimeZoneInfo.Current.now() < raid.BossSearchedTime.AddMinutes(boss.DurationInMinute);
+
     public DramaType DramaType => DramaType.Raid_Drama;
 
     public IEnumerable<RaidBossRewardModel> ProgressRewards => GetLevelMonsterRewardConfig().Select(row =>

@@ -12,6 +12,7 @@ public class ItemIconItemRender : ItemRender
         Currency.GoldApple => SpritesCache.GetSpriteFrame("Share2_icon_goldapple"),
         Currency.FreeSummonPoints => SpritesCache.GetSpriteFrame("Share3_icon_freepoint"),
         Currency.EventSummonPoints => SpritesCache.GetSpriteFrame("Share3_icon_eventpoint"),
+        Currency.PvpPoint => SpritesCache.GetSpriteFrame("Share.v2_icon_pvppoint"),
         _ => null,
     };
 

@@ -36,7 +36,6 @@ public class ShopItemIconItemRender : ItemRender
             case RewardType.EventSummonPoints: TowerEventIconDownloader.RenderEventIconImg(show); break;
             case RewardType.Gacha10: show(AssetManager.GetItemResourceSprite("Item_gacha10")); break;
             case RewardType.Ability: show(SpritesCache.GetSpriteFrame("Share.v2.ability_icon")); break;
-            case RewardType.PvpPoint: show(SpritesCache.GetSpriteFrame("Share.v2_icon_pvppoint")); break;
             default: show(ItemIconItemRender.GetCurrencySprite(reward.Currency ?? 0)); break;
         }
     }

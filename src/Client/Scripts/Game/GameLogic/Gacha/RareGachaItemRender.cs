@@ -36,8 +36,9 @@ public class RareGachaItemRender : BaseView
         rareGachaConfig = GameConfig.GachaMap.findById(GameConst.RareGachaDescId)!;
         OnePriceTxt.text = Numbers.Amount(rareGachaConfig.PriceCurrency?.Count ?? 0);
         TenPriceTxt.text = Numbers.Amount(rareGachaConfig.PriceMultiCurrency?.Count ?? 0);
-        foreach (var single in (MButton[])[OneRareGachaBtn, FreeRareGachaBtn, TicketRareGachaBtn, TicketOneRareGachaBtn])
+        foreach (var single in (MButton[])[OneRareGachaBtn, TicketRareGachaBtn, TicketOneRareGachaBtn])
             Bind(single, onOneRareGacha);
+        Bind(FreeRareGachaBtn, onFreeRareGacha);
         Bind(TenRareGachaBtn, onTenRareGacha);
         Bind(TicketTenRareGachaBtn, onTenTicketRareGacha);
         CheckMoreBtn.Click += () => Node.GetInParents<UIScreen>()!.PushScreen(GachaSceneType.Gacha_Rarity_SCREEN);
@@ -55,15 +56,7 @@ public class RareGachaItemRender : BaseView
     public void renderPoster()
     {
         GachaCardHolder.ShowNext(then: renderPoster);
-
-        bool isBeginner = FTUEManager.IsNewUser && rareTicketCount > 0;
-        bool isFree = !isBeginner && OpenFreeChance != null;
-        bool isTicket = !isFree && rareTicketCount > 0;
-        FreeRareGachaGo.SetActive(isFree);
-        TicketRareGachaGo.SetActive(isTicket);
-        RareGachaGo.SetActive(!isFree && !isTicket);
-        if (isTicket) showRareTicket(isBeginner ? 1 : rareTicketCount);
-        else updateFreeGachaTime(isFree);
+        showButtons();
     }
 
     public void onOneRareGacha()
@@ -86,6 +79,25 @@ public class RareGachaItemRender : BaseView
     {
         button.Click += summon;
         button.ResetHackJPFont();
+    }
+
+    // The free time may have ended since the button came up, and nobody has agreed to pay.
+    void onFreeRareGacha()
+    {
+        if (OpenFreeChance != null) onOneRareGacha();
+        else showButtons();
+    }
+
+    void showButtons()
+    {
+        bool isBeginner = FTUEManager.IsNewUser && rareTicketCount > 0;
+        bool isFree = !isBeginner && OpenFreeChance != null;
+        bool isTicket = !isFree && rareTicketCount > 0;
+        FreeRareGachaGo.SetActive(isFree);
+        TicketRareGachaGo.SetActive(isTicket);
+        RareGachaGo.SetActive(!isFree && !isTicket);
+        if (isTicket) showRareTicket(isBeginner ? 1 : rareTicketCount);
+        else updateFreeGachaTime(isFree);
     }
 
     void showRareTicket(int count)

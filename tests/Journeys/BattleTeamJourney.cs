@@ -34,7 +34,10 @@ public class BattleTeamJourney
     public void The_team_that_a_swipe_is_still_bringing_in_fights()
     {
         using var play = Start();
-        Open(play, new Battle(raceOver: false, mastered: false)).Swipe("TeamsSnap", 400, 0).Tap("GoBattleBtn");
+        FTUEManager.SetNewUser(true); // the screen opens with a lesson
+        Open(play, new Battle(raceOver: false, mastered: false));
+        FTUEManager.SetNewUser(false);
+        play.Step().Swipe("TeamsSnap", 400, 0).Tap("GoBattleBtn");
         Assert.Equal(1, chosen);
     }
 

@@ -62,6 +62,9 @@ public class NewTeamsView : BaseView
         NotificationCenter.UpdateTeamSTR -= updateTeamSTR;
     }
 
+    // A lesson may begin and end on the screen.
+    protected override void Frame() => TeamsSnap.DisableDrag = FTUEManager.IsNewUser;
+
     // When the view is destroyed, the line to the server is gone already.
     protected override void AppQuitting()
     {
@@ -150,7 +153,6 @@ public class NewTeamsView : BaseView
 
     void onSnapInited()
     {
-        if (FTUEManager.IsNewUser) TeamsSnap.DisableDrag = true;
         if (model.CanEdit || DefaultTeam.Choose(source, model) is not (> 0 and < TeamData.pveTeamCount and var no)) return;
 
         TeamsSnap.PinToScreen(no);

@@ -34,6 +34,7 @@ public sealed class PickerJourney
         Assert.Equal("4 1 2 3 7 5", Listed(play));
         Sort(play, "ResetBtn");
         Assert.Equal("6 8 5 4 1 2 3 m 7", Listed(play));
+        Assert.Equal("6 8 5 4 1 2 3 m 7", Listed(play.Restart().OpenMyMonsters())); // the window was closed on the list
     }
 
     [Fact]

@@ -16,11 +16,6 @@ public class MonstersSortFilterView : MonstersFilterSelectorInterface
 
     protected override void Created() => ShowViewBtn.Click += OpenDialog;
 
-    protected override void Destroyed()
-    {
-        if (IsStored) LocalData.SaveData(selectViewModel.SortDataType, Model.GetSortLocalDataJson());
-    }
-
     public override void SetSelectorData(MonstersSelectViewModel model, Action<SelectorActionType>? action)
     {
         base.SetSelectorData(model, action);
@@ -53,6 +48,7 @@ public class MonstersSortFilterView : MonstersFilterSelectorInterface
     {
         bool isSame = chosen.Equals(Model);
         Model = chosen;
+        if (IsStored) LocalData.SaveData(selectViewModel.SortDataType, Model.GetSortLocalDataJson());
         ShowOrder();
         selectorAction?.Invoke(isSame ? SelectorActionType.CollapseNeeded : SelectorActionType.NewSelectorValue);
     }

@@ -32,6 +32,7 @@ public class MergeJourney
         var card = play.Step().Find<MonsterHDItemRender>();
         play.UntilSees("Skill:");
         for (int level = 5; level <= previewed; level++) play.Until(() => card.LevelTxt.text == $"{level}");
+        Assert.False(play.Sees("Skill:"));
         play.Look("merge-level-up").UntilSees("twice as brave").Wait(1.3f).Look("merge-limit-break");
         play.UntilSees(Continue).Look("merge-ability");
         Assert.True(result.SkillSnap.GetFrontItemRender().data is SkillSnapModel { IsAbility: true, IsAbilitySkillLocked: false });

@@ -101,7 +101,7 @@ public class MergeResultScreen : SceneScreen
         ExpBar.ShowMonsterHpPercent(Model.oldLevel, Model.oldExp);
         SkillSnap.setDataProvider([.. Model.oldSnapScrollSource]);
         if (!merged.IsSaverType && merged.Skill is { } skill)
-            SkillNameTxt.text = FrontPage.SkillNameShadow.text = $"{LocManager.DialogString("skill_title")}:{skill.Config.NameStr}";
+            ShowSkillName($"{LocManager.DialogString("skill_title")}:{skill.Config.NameStr}");
 
         if (Model.bigSucess > 0) StatNotification.SendSingerEvent(StatsEventNames.MERGE_BIGSUCCESS);
         for (int level = Model.oldLevel + 1; level <= Model.finalLevel; level++) StatNotification.SendMergeLevelUp(level);
@@ -139,8 +139,13 @@ public class MergeResultScreen : SceneScreen
     /// <summary>The skill's numbers grow with the level. A Saver's first page is no skill.</summary>
     void ShowSkill(MonsterModel monster)
     {
-        if (!monster.IsSaverType && monster.Skill != null) SkillDescTxt.text = monster.GetSkillDesc();
+        if (monster.IsSaverType || monster.Skill is not { } skill) return;
+
+        ShowSkillName(skill.Config.NameStr);
+        SkillDescTxt.text = monster.GetSkillDesc();
     }
+
+    void ShowSkillName(string name) => SkillNameTxt.text = FrontPage.SkillNameShadow.text = name;
 
     void RefreshFont()
     {

@@ -189,6 +189,9 @@ public sealed class RaidJourney
         using var play = InRaid().TapEventBanner();
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.RecordWatchedDrama_MethodName);
         play.ReadToTheEnd().Tap("Button1").Wait(2).TapEventBanner().Find<DramaScreen>();
+
+        play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.RaidInfo_MethodName);
+        play.ReadToTheEnd().Tap("Button1").Wait(2).Find<HomeScreen>();
     }
 
     [Fact]

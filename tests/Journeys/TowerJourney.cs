@@ -49,6 +49,10 @@ public sealed class TowerJourney
         for (int page = 0; page < 5; page++) play.Swipe("TradeTimesTxt", -400, 0).Wait(0.8f);
         play.Look("tower-trade-locked").UntilSees("Finish chapter").Tap("IntroBtn").UntilSees("floor by floor").Wait(0.5f).Look("tower-rules");
         Assert.Equal(55, Points);
+
+        play.Back().SkipTo(play.CurrentEvent().End + 60).Until(() => !play.Sees("Your points")).Wait(0.5f).Look("tower-closed");
+        play.Tap("StoryTab").Settle().Look("tower-closed-chapters");
+        Assert.False(play.Sees("more tower above"));
     }
 
     [Fact]

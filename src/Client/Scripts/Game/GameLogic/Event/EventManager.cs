@@ -20,7 +20,6 @@ public class EventManager : SceneSingleton<EventManager>
     EventSettingsConfig? eventSetting;
     Dictionary<EventType, IEventKind> kinds = [];
     DramaScreen? currentDrama;
-    bool homeIsGone;
 
     public static string CdnPath => CdnPictures.FolderOf(PictureKind);
 
@@ -118,7 +117,7 @@ public class EventManager : SceneSingleton<EventManager>
         });
     }
 
-    public static GenericDialog ShowOverNotice() => Notices.Closable("title_notice", "raid_pass_kill_time", "btn_ok");
+    public static GenericDialog ShowOverNotice() => Notices.Closable("title_notice", "event_over_notice", "btn_ok");
 
     public static void ShowIntroDramaFromBanner(Action<bool> callback)
     {
@@ -149,6 +148,12 @@ public class EventManager : SceneSingleton<EventManager>
 
     public static void SyncAndShowEventScreen() => Kind.SyncAndShow();
 
+    /// <summary>After a refusal: a drama or a battle may have left no screen to stay on.</summary>
+    public static void StayOrGoHome()
+    {
+        if (Game.Instance.CurrentScene?.CurrentScreen is null) Game.ShowHome();
+    }
+
     public static void PlayEventMusic(bool force) => EventAssetsHelper.PlayEventHomeMusic(force);
 
     // An event's dramas: each stays on the screen until the server has noted it as watched.
@@ -163,8 +168,7 @@ public class EventManager : SceneSingleton<EventManager>
         string assets = GetCurrentEventConfig(true)!.AssetsId;
         BlackOutUI.Create().setData(BlackTime, 0, 1, () =>
         {
-            Instance.homeIsGone = Game.Instance.CurrentScene?.CurrentScreen is HomeScreen;
-            if (Instance.homeIsGone) Game.Instance.CurrentScene!.ClearStack();
+            if (Game.Instance.CurrentScene is { CurrentScreen: HomeScreen } home) home.ClearStack();
             DramaLoader.CheckEventDrama(assets, dramaId, Kind.DramaType, Play);
         }, null);
 
@@ -247,14 +251,12 @@ public class EventManager : SceneSingleton<EventManager>
 
     void AbandonDrama()
     {
-        bool nothingIsBehind = homeIsGone || Game.Instance.CurrentState == GameState.GAME_BATTLE;
         RemoveDrama();
-        if (nothingIsBehind) NotificationCenter.RaiseChangeScene(GameState.GAME_HOME);
+        StayOrGoHome();
     }
 
     void RemoveDrama()
     {
-        homeIsGone = false;
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_SHOW_ALL);
         if (!currentDrama.IsAlive()) return;
         BlackOutUI.Create().SetFadeOut(BlackTime, null);

@@ -69,7 +69,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         {
             RaidModel = state;
             ShowScreen();
-        }), lockScreen: true);
+        }), lockScreen: true, failed: EventManager.StayOrGoHome);
     }
 
     /// <summary>Keeping the state is left to the caller.</summary>

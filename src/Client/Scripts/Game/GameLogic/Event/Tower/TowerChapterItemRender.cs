@@ -22,5 +22,6 @@ public class TowerChapterItemRender : BaseChapterItemRender
     {
         chapterProgress.PercentValue = TowerEventManager.Instance.StoryData.GetChapterBattleCompleteRate(ChapterConfig.DescId, out _, out _);
         Marks.Show(StoryStretch.OfTower(ChapterConfig));
+        if (!EventManager.IsCurrentEventBeforeEnd(fromSave: true)) Marks.NewMark?.SetActive(false);
     }
 }

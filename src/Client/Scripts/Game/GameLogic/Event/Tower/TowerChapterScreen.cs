@@ -11,12 +11,22 @@ public class TowerChapterScreen : BaseChapterScreen
     public StoryTrail Trail = null!;
     public SceneObject Party = null!;
 
+    bool canClimb = true;
+
     static TowerStoryDataModel Progress => TowerEventManager.Instance.StoryData;
 
     public override void Init()
     {
         base.Init();
         SetTitle(TowerEventScreen.EventTitle);
+    }
+
+    // From the end on, which may come while the player looks on, the floors only retell their tale.
+    protected override void Frame()
+    {
+        if (!canClimb || EventManager.IsCurrentEventBeforeEnd(fromSave: true)) return;
+        canClimb = false;
+        foreach (var cell in EpisodeTable.UsedItems()) cell.setData(cell.data);
     }
 
     public override void CreateChildren()

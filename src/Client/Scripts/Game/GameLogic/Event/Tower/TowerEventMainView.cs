@@ -8,7 +8,7 @@ public class TowerEventMainView : BaseEventMainView
     public ScrollRect2 RootScroll = null!;
     public TowerBossAbilityItemRender KeyArt = null!;
     public SnapScroll PromosSnap = null!;
-    public SceneObject QuickEpisodeRect = null!;
+    public SceneObject QuickEpisodeRect = null!, TradeRect = null!;
     public AssetRawImage QuickEpisodeBG = null!, RankInfoBG = null!, IntroBG = null!;
     public Text PeriodTxt = null!, ChapterTitleTxt = null!, EpisodeTitleTxt = null!;
     public Text TotalRankValue = null!, TotalPointValue = null!, CurrentRankValue = null!, CurrentPointValue = null!;
@@ -18,6 +18,7 @@ public class TowerEventMainView : BaseEventMainView
     TowerStateModel state = null!;
 
     static TowerEventManager Tower => TowerEventManager.Instance;
+    bool IsRunning => eventPhase is EventPhase.Start or EventPhase.Half;
     static int nextEpi => Tower.StoryData.LastEpisodeIdRead + 1;
 
     public override void Init()
@@ -61,7 +62,8 @@ public class TowerEventMainView : BaseEventMainView
         renderQuickEpisodeArea();
         renderRankRewardArea(RootScroll, state);
         renderRankInfoArea();
-        tradeView.Show(state);
+        TradeRect.SetActive(IsRunning);
+        if (IsRunning) tradeView.Show(state);
         stackAreas();
         if (start) moveInAreas();
     }
@@ -90,7 +92,7 @@ public class TowerEventMainView : BaseEventMainView
 
     void renderQuickEpisodeArea()
     {
-        QuickEpisodeRect.SetActive(nextEpi <= TowerStoryDataModel.GetMaxEpisode() && eventPhase is EventPhase.Start or EventPhase.Half);
+        QuickEpisodeRect.SetActive(IsRunning && nextEpi <= TowerStoryDataModel.GetMaxEpisode());
         if (!QuickEpisodeRect.ActiveSelf) return;
         var title = StoryTitle.Parse(EventManager.TowerEpisodeTitle($"{nextEpi}"));
         ChapterTitleTxt.text = $"{TowerEventManager.GetChapterTitleString(nextEpi)} · {title.Label}";

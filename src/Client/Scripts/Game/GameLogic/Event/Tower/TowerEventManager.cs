@@ -80,7 +80,7 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
         {
             TowerModel = state;
             ShowScreen();
-        }), lockScreen: true);
+        }), lockScreen: true, failed: EventManager.StayOrGoHome);
     }
 
     /// <summary>Keeping the state is left to the caller.</summary>

@@ -22,7 +22,8 @@ public class TowerStoryScreen : BaseStoryScreen
     {
         base.CreateChildren();
         toggleView.SetInitSelect(new(TowerEventToggleView.STORY_VIEW, isStoryScreen: true));
-        Above.SetActive(Reached(chapterConfigs, chapter => IsChapterSeen(chapter.DescId)).Count < chapterConfigs.Count);
+        Above.SetActive(EventManager.IsCurrentEventBeforeEnd(fromSave: true)
+            && Reached(chapterConfigs, chapter => IsChapterSeen(chapter.DescId)).Count < chapterConfigs.Count);
     }
 
     public override void PlayBGM() => EventManager.PlayEventMusic(force: false);

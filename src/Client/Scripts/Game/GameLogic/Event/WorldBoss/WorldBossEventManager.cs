@@ -57,10 +57,10 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
     public void ResetAndSyncWithDrama(Action callback)
     {
         Reset();
-        SyncBossStatus(() => WorldBossIntro.Instance.ShowIntroDrama(callback));
+        SyncBossStatus(() => WorldBossIntro.Instance.ShowIntroDrama(callback), failed: callback);
     }
 
-    public void SyncBossStatus(Action callback)
+    public void SyncBossStatus(Action callback, Action? failed = null)
     {
         LastEventStatus = GetCurrentWorldBossConfig();
         if (LastEventStatus.Phase == WorldBossEventPhase.None) callback();
@@ -69,7 +69,7 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
             var info = LastBossInfo = answer.DataAsObject<WorldBossInfo>();
             Player.Instance.LastWorldBossTime = ZonedDateTime.ZonedFromUnixTime(info.LastBattleTime, Player.Instance.timeZoneInfo.now().zoneOffset);
             callback();
-        });
+        }, failed: failed);
     }
 
     public void GetGuildRanks(Action<WbGuildRankingInfo> callback)

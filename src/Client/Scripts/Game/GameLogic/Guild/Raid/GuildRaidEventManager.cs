@@ -49,7 +49,7 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
     {
         RaidModel = state;
         callback();
-    }, lockScreen: true);
+    }, lockScreen: true, failed: EventManager.StayOrGoHome);
 
     public void SyncAndShowWithIntro(Action? callback) => SyncAndShow(() => EventManager.ShowIntroDramaFromTab(_ => (callback ?? ShowScreen)()));
 

@@ -58,6 +58,17 @@ public sealed class ReminderJourney : INotifier, IDisposable
         Assert.Empty(Minimise());
     }
 
+    [Theory]
+    [InlineData(9.5, "1234567")]    // half an hour before the chance lapses
+    [InlineData(9.9, "01234567")]   // today's call is past, and the first one is tomorrow's
+    public void A_free_summon_that_was_taken_is_not_called_for(double hours, string calls)
+    {
+        using var play = Play.Start().SkipTime(TimeSpan.FromHours(hours));
+        play.Console.Call(Methods.Gacha.GachaV2_MethodName, new() { ["gachaId"] = "3", ["multi"] = 1, ["free"] = true });
+        play.Restart();
+        Assert.Equal(calls, string.Concat(Minimise().Keys.Where(key => key.StartsWith("FreeGacha")).Select(key => key[^1]).Order()));
+    }
+
     [Fact]
     public void The_world_boss_calls_five_minutes_before_the_team_is_rested()
     {

@@ -53,11 +53,14 @@ public class LocalNotificationsHelper : SceneSingleton<LocalNotificationsHelper>
     static void RemindOfFreeSummon()
     {
         if (GameConfig.GachaMap.findById(GameConst.RareGachaDescId) is not { FreeChancePeriods.periods: [var window, ..] } summon) return;
+        // Today's chance may have been taken already.
+        bool isUsed = summon.findAnyFreeChance(Now) is { } open && Me.Gacha.isFreeChanceUnused(int.Parse(summon.DescId), Now, open);
+        var lapse = Now.StartOfDay().Add(window.endTime.spanFromZero);
         foreach (var (index, time) in FreeSummonTimes(window, Now).Index())
-            Add(FreeRareGachaTimeUniqueId + index, LocManager.DialogString("ln_freechance_rare_gacha"), time, Navigation.Gacha);
-
-        if (summon.findAnyFreeChance(Now) is { } open && Me.Gacha.isFreeChanceUnused(int.Parse(summon.DescId), Now, open))
-            Manager.RemoveLocalNotification(LocalNotificationType.Others, FreeRareGachaTimeUniqueId + 0);
+        {
+            if (!isUsed || time > lapse)
+                Add(FreeRareGachaTimeUniqueId + index, LocManager.DialogString("ln_freechance_rare_gacha"), time, Navigation.Gacha);
+        }
     }
 
     void NotifyRoutineEvents()

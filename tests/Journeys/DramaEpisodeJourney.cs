@@ -150,10 +150,19 @@ public class DramaEpisodeJourney
     {
         using var served = new ServedCopy();
         using var play = Play.Start(server => server.Story(18), content: served.Folder);
-        play.OpenEpisodes("19").StopServer();
+        play.OpenEpisodes("19");
         File.Delete(ChapterTwo(served));
-        File.AppendAllText(served.PathOf(GameTables.VersionFile), " ");
-        play.StartServer().Tap(InTheWood).UntilSees("Something new has arrived");
+        Renew().Tap(InTheWood).UntilSees("Something new has arrived", seconds: 1);
+
+        play.Restart().UntilListening();
+        Renew().UntilSees("Something new has arrived"); // the push line hears of it first
+
+        Play Renew()
+        {
+            play.StopServer();
+            File.AppendAllText(served.PathOf(GameTables.VersionFile), " ");
+            return play.StartServer();
+        }
     }
 
     [Theory]

@@ -126,9 +126,11 @@ public class FriendJourney
         using var play = WithFriend(out var ann);
         string me = play.Account.Id;
         ann.Write(me, "One");
-        play.OpenChat().UntilSees("One");
+        play.OpenChat().UntilSees("One").Restart().UntilListening(); // the window was closed on the chat
+        Assert.Equal(0, Unread);
+        play.OpenChat();
         ann.Write(me, "Two");
-        play.UntilSees("Two").Restart().UntilListening(); // the window was closed on the chat
+        play.UntilSees("Two").Restart().UntilListening();
         Assert.Equal(0, Unread);
 
         play.OpenChat().Tap("ChatList/CardItemCell").UntilSees("Remove friend");

@@ -180,6 +180,8 @@ public class GuildJourney
         play.Tap("Donate1Btn").Reply("Price: 30 coins").UntilSees("Ten more").Wait(0.5f).Back();
         play.Tap("BackBtn").Tap("BackBtn").Tap("Donate1Btn").Reply("Price: 35 coins", "CloseBtn");
 
+        leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.Until(() => play.CanTap("ManageBtn"));
         leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Tap("Donate1Btn").Reply("Price: 35 coins").Reply("No longer a member").UntilSees("Start a guild");
         play.Me().Approach(play.NewPlayer("Bo", Wealthy).Found("Saucers"));

@@ -94,7 +94,8 @@ public class FriendDetailScreen : SceneScreen
         {
             Summary = player;
             // The answer may bring word that friends or requests have changed, and the buttons depend on both.
-            Social.GetFriendDetails(player.PlayerId, details => MainThread.Post(() => RenderWithFreshLists(details)), failed: this.WhileAlive(onBack));
+            Social.GetFriendDetails(player.PlayerId,
+                details => MainThread.Post(() => RenderWithFreshLists(details)), failed: this.WhileAlive(onBack));
         }
     }
 

@@ -206,7 +206,9 @@ public class GuildDetailsScreen : SceneScreen
     void onWhisperMessage(Whisper.Message message)
     {
         if (message.Channel != GuildManager.guildChatChannel || m_data is not GuildDetailsModel { IsOwn: true }) return;
-        if (message.GetPayloadAs<GuildBbsComment>() is { } comment) ChatInfoArea.Hear(comment);
+        if (message.GetPayloadAs<GuildBbsComment>() is not { } comment) return;
+        ChatInfoArea.Hear(comment);
+        if (comment.Type == GuildMessageType.System && comment.UserId == Player.Instance.PlayerId) Reload(); // a new office has its buttons
     }
 
     void CatchUp()

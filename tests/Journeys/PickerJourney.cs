@@ -41,7 +41,8 @@ public sealed class PickerJourney
     public void The_drawer_leads_to_sale_slots_and_history_and_back()
     {
         using var play = Start();
-        play.OpenMyMonsters();
+        play.OpenMyMonsters().Tap("BatchViewBtn").Wait(0.5f).Back().Wait(0.5f).Find<ShowMyMonstersScreen>();
+        Assert.False(play.CanTap("SaleViewBtn"));
         foreach (string button in (string[])["SaleViewBtn", "EntangleBtn", "HistoryBtn"])
         {
             Assert.False(play.FromDrawer(button).Shows<ShowMyMonstersScreen>());

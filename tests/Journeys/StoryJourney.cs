@@ -39,7 +39,11 @@ public sealed class StoryJourney
         using var play = Start(lastEpisode: 11, cardLevel: 30);
 
         // Without a first reward the stars are on record before the list is filled; still only one episode may follow.
-        play.PlayEpisode("12");
+        // The back key waits for that, as taps do.
+        play.OpenEpisodes("12").StartEpisode("12").Settle(() =>
+        {
+            if (LockScreenManager.Instance != null) play.Back();
+        });
         Assert.Equal([13, 12, 11, 10, 9], Listed(play));
 
         play.StartEpisode("13").PlayOn(() => play.Shows<SectionFinishedView>()).Wait(0.5f)

@@ -35,16 +35,16 @@ public static class HardwareUtil
     static SceneObject? InFront()
     {
         var dialogs = PopupManager.Instance.GetOpenDialogs();
-        if (dialogs.FindLast(dialog => dialog.IsLifted) is { } lifted) return lifted.Node;
+        if (dialogs.FindLast(dialog => dialog.IsLifted) is { } lifted) return ForemostOn(lifted.Node);
         if (AreTouchesHeld) return null;
 
-        return Foremost(SceneManager.Instance.tipsLayer)
-            ?? dialogs.LastOrDefault()?.Node
-            ?? Foremost(SceneManager.Instance.menuLayer)
-            ?? DramaScreen.IsShowingInstance?.Node
-            ?? (Game.Instance.CurrentScene is { Node.IsActive: true, CurrentScreen: { } screen } ? screen.Node : null);
+        var popup = ForemostOn(SceneManager.Instance.tipsLayer);
+        if (popup != null || dialogs.Count > 0) return popup ?? ForemostOn(dialogs[^1].Node);
+
+        return ForemostOn(SceneManager.Instance.menuLayer)
+            ?? ForemostOn(DramaScreen.IsShowingInstance?.Node ?? Game.Instance.CurrentScene?.CurrentScreen?.Node);
     }
 
-    static SceneObject? Foremost(SceneObject layer) =>
-        (layer.GetAllInChildren<IHardwareBackButtonHandler>(hiddenToo: false).LastOrDefault() as Component)?.Node;
+    static SceneObject? ForemostOn(SceneObject? layer) =>
+        (layer?.GetAllInChildren<IHardwareBackButtonHandler>(hiddenToo: false).LastOrDefault() as Component)?.Node;
 }

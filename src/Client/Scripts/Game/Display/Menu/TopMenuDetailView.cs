@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>Drops from the top bar and tells exactly what the player owns.</summary>
-public class TopMenuDetailView : Component, IHardwareBackButtonHandler
+public class TopMenuDetailView : Component
 {
     public SceneObject Tips = null!;
     public Text LevelUpTip = null!, EnergyTip = null!, CoinsTip = null!, CashTip = null!;
@@ -31,8 +31,6 @@ public class TopMenuDetailView : Component, IHardwareBackButtonHandler
 
         Tips.TweenScale(1, 0.5f).From(0.01f).Eased(Ease.OutBack);
     }
-
-    public void OnHardwareBackButtonPressed() => Node.Destroy();
 
     static string Tip(string key, long amount) => VLoc.T2("dialog", key, "num", $"{amount:#,0}");
 }

@@ -3,7 +3,7 @@ namespace Pembra;
 public record MusicViewData(int id, string name, bool isSelected);
 
 /// <summary>The list from which the player picks the home music.</summary>
-public class HomeMusicSelectPopup : BaseView, IHardwareBackButtonHandler
+public class HomeMusicSelectPopup : BaseView
 {
     static readonly Vector2 FromButton = new(130, 260);
 
@@ -30,6 +30,4 @@ public class HomeMusicSelectPopup : BaseView, IHardwareBackButtonHandler
         listView.SetListData(Enumerable.Range(0, MusicManager.Home_Max_BGM + 1)
             .Select(i => new MusicViewData(i, LocManager.DialogString($"event_music_{i}"), i == current)));
     }
-
-    public void OnHardwareBackButtonPressed() => Remove();
 }

@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>One reward in full, over everything else until the next tap.</summary>
-public class EventRankRewardDetailView : BaseView, IHardwareBackButtonHandler
+public class EventRankRewardDetailView : BaseView
 {
     const float FadeTime = 0.5f, ShadeAlpha = 0.5f, Margin = 56;
 
@@ -20,8 +20,6 @@ public class EventRankRewardDetailView : BaseView, IHardwareBackButtonHandler
         canClick = false;
         Fade(0).OnComplete(Remove);
     }
-
-    public void OnHardwareBackButtonPressed() => Close();
 
     void Setup(BattleReward reward)
     {

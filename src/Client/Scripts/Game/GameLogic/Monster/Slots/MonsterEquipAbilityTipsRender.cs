@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>A speech bubble that describes a lent ability until the next tap.</summary>
-public class MonsterEquipAbilityTipsRender : BaseView, IHardwareBackButtonHandler
+public class MonsterEquipAbilityTipsRender : BaseView
 {
     const float Margin = 16, PopSeconds = 0.18f;
 
@@ -20,8 +20,6 @@ public class MonsterEquipAbilityTipsRender : BaseView, IHardwareBackButtonHandle
     }
 
     public override void Init() => LockBtn.Click += Remove;
-
-    public void OnHardwareBackButtonPressed() => Remove();
 
     // The bubble stays on the screen and its tail on the icon.
     void PointAt(Vector3 position)

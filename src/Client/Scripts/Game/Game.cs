@@ -48,7 +48,7 @@ public class Game : SceneSingleton<Game>
 
     protected override void Started()
     {
-        JRPC.UnhandledRPCError += LeaveDeprecatedGuild;
+        if (JRPC.Exists) JRPC.UnhandledRPCError += LeaveDeprecatedGuild; // the layers alone have no line to a server
         if (useScreenCover) SceneObjectHelper.CreateUI("UI/Msic/TopScreenCover", SceneManager.Instance.sceneLayer.Parent);
     }
 

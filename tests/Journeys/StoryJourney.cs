@@ -101,18 +101,22 @@ public sealed class StoryJourney
         play.Wait(1.4f).Look("side-5-reward").Settle().Wait(1).Look("side-6-next");
         Assert.Equal(["2", "3"], SideStories(play));
 
-        // Inkwhisker has no second tale, so her row closes.
+        // Inkwhisker has no second tale, so her row closes. Her ability follows from the story, also in a game that knew none.
         play.PlayEpisode("10007").PlayEpisode("10008");
         int energy = Energy;
         play.PlayEpisode("10008");
         Assert.True(Energy >= energy);
-        play.PlayEpisode("10009").UntilSees("Side stories (1)");
+        play.StartEpisode("10009").PlayOn(play.Shows<StoryScreen>).Find<RewardClaimView>();
+        play.Wait(1.4f).Look("side-7-ability").PlayOn(play.Shows<MonsterDetailsView>).Wait(1.2f).Look("side-8-celebration").Wait(1).Look("side-9-learned");
+        play.Settle().UntilSees("Side stories (1)");
         Assert.Equal(["2"], SideStories(play));
         Assert.Equal(play.Account.Wallet[Currency.Gold], Player.Instance.Wallet.Gold);
 
         // The number of a finished side story says nothing about the chapters.
         play.Tap("MainTab").Settle();
         Assert.Single(play.All<ChapterItemRender>());
+        play.Restart();
+        Assert.True(MonsterCache.Instance.IsAbilityStoryOpen("1402"));
     }
 
     [Theory]

@@ -7,7 +7,7 @@ namespace Pembra.Server;
 sealed class Users(
     GameTables tables, ServerClock clock, Rewards rewards, Rations rations, Offers offers, PushChannel push, Mishaps mishaps,
     Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
-    Deeds deeds, Banners banners, Announcements announcements, Battles battles)
+    Deeds deeds, Banners banners, Announcements announcements, Battles battles, Bags bags)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -136,7 +136,7 @@ sealed class Users(
         ItemViewList = player.Items,
         GoodsFilter = rations.Left(player),
         AlbumInfos = player.Album,
-        UnlockedAbilities = player.Abilities,
+        UnlockedAbilities = bags.AbilitiesOfStories(player),
         CardBagCapacity = player.BagCapacity,
         NextBuyCardBagTimesIndex = player.BagEnlargements + 1,
     };

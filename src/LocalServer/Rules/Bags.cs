@@ -122,7 +122,11 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
         .Select(tables.MonsterAbilityMap.findById).OfType<MonsterAbilityConfig>()
         .Where(ability => AbilityOpenData.Create(ability.UnlockCondition) is { openType: AbilityOpenType.Level } byLevel
             ? player.Album.GetValueOrDefault(kind)?.Level >= int.Parse(byLevel.openData)
-            : player.Abilities.Contains(ability.DescId));
+            : IsOpenedByStory(player, ability));
+
+    /// <summary>Follows from the story alone, so an ability that comes later is also open to those who were through before.</summary>
+    public List<string> AbilitiesOfStories(Account player) =>
+        [.. tables.MonsterAbilityMap.Where(ability => IsOpenedByStory(player, ability)).Select(ability => ability.DescId)];
 
     /// <summary>The card also leaves the slot that it sat in, and those in its own slots are free again.</summary>
     public void RemoveCard(Account player, Monster card, ChangeReason reason)
@@ -150,6 +154,10 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
         if (left > 0) stock[id] = left;
         else stock.Remove(id);
     }
+
+    bool IsOpenedByStory(Account player, MonsterAbilityConfig ability) =>
+        AbilityOpenData.Create(ability.UnlockCondition) is { openType: AbilityOpenType.SubStory, openData: var story }
+        && player.SubSections.GetValueOrDefault(story) >= tables.SubSectionToSubEpisode[story].High;
 
     static bool Holds(Dictionary<int, List<string>> teams, string id) => teams.Values.Any(line => line.Contains(id));
 }

@@ -63,8 +63,7 @@ public sealed class Rewards(GameTables tables, Wallets wallets, Levels levels, B
                 deeds.Tell(player, Deed.Summoned, drawn.Count);
                 change.ExtraAction = ExtraAction.ShowAsGacha;
                 return true;
-            case RewardType.Ability:
-                if (!player.Abilities.Contains(id)) player.Abilities.Add(id);
+            case RewardType.Ability: // the side story that pays it has opened it
                 return true;
             default:
                 return false;

@@ -37,7 +37,6 @@ public sealed partial class Account
     public Dictionary<string, int> Magas { get; set; } = [];
     public Dictionary<string, int> Items { get; set; } = [];
     public Dictionary<string, Album> Album { get; set; } = [];
-    public List<string> Abilities { get; set; } = [];
     public int LastCardId { get; set; }
     public int BagCapacity { get; set; }
     public int BagEnlargements { get; set; }

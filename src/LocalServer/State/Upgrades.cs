@@ -39,6 +39,7 @@ public static class Upgrades
             (SELECT json_group_array(CAST(value / 0.9 AS INTEGER)) FROM json_each(documents.json, '$.Proceeds')))
         WHERE kind = 'stall';
         """,
+        Drop("account", "Abilities"),
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

@@ -305,6 +305,16 @@ public sealed class TableRules(TableBook book, Problems problems)
         foreach (var story in book["subSection"])
             foreach (var id in Regex.Matches(story["uc"], @"monster_(\d+)").Select(match => match.Groups[1].Value).Append(story["mid"]))
                 if (!owned.Contains(id)) problems.Add(story.Place, $"{story.Id}: never opens, for nobody can get the monster {id}");
+
+        foreach (var ability in book["monsterAbility"])
+        {
+            var teacher = book["subSection"].FirstOrDefault(story => story["cr"] == $"ability_{ability.Id}[1]");
+            var rule = AbilityOpenData.Create(ability["uc"]);
+            bool isTaught = rule.openType == AbilityOpenType.SubStory && rule.openData == teacher?.Id
+                && Row("monster", teacher["mid"])["aids"].Split(';').Contains(ability.Id);
+            if (!isTaught && (rule.openType == AbilityOpenType.SubStory || given.Contains(ability)))
+                Refuse(ability, "uc", $"expected ss_N for a side story of its monster, whose cr is ability_{ability.Id}[1]");
+        }
     }
 
     /// <summary>Every value of the target column is named in one of the others. Rows that share a value are refused once.</summary>

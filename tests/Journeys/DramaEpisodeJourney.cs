@@ -81,6 +81,24 @@ public class DramaEpisodeJourney
     }
 
     [Theory]
+    [InlineData(18, "both sides")]
+    [InlineData(23, "lying down")]
+    [InlineData(28, "the money")]
+    [InlineData(33, "the exam")]
+    public void Whoever_loses_to_a_boss_is_told_once_what_helps(int episode, string end)
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(episode - 1);
+            server.Edit(player => player.Parties[0] = [server.Monster("20017")]);
+        });
+        play.OpenEpisodes($"{episode}").StartEpisode($"{episode}").PlayOn(() => play.Sees("Try again") || play.Sees(end));
+        play.Wait(1).Look($"drama-lost-{episode}").Settle();
+        Assert.Equal(episode - 1, play.Account.LastEpisode);
+        play.StartEpisode($"{episode}").Settle(() => Assert.False(play.Sees(end)));
+    }
+
+    [Theory]
     [InlineData(GameErrorCodes.NoEnoughCurrencyTypeCoin, true)]
     [InlineData(GameErrorCodes.BadRequest, false)]
     [InlineData(GameErrorCodes.PleaseReturnToMainPage, false)]

@@ -21,6 +21,8 @@ public class StoryDataModel
     /// <summary>The highest finished episode of each side story.</summary>
     public Dictionary<string, int> SubSectionDatas { get; } = [];
     public HashSet<string> GachaIntroDatas { get; } = [];
+    /// <summary>The dramas after a lost battle that have played since the game began.</summary>
+    public HashSet<string> LossesTalkedOver { get; } = [];
 
     /// <summary>Empty once the story is finished, null before it has begun.</summary>
     public string? GetLastReadSectionId() => GroupAfter(LastEpisodeIdRead, MainEpisodeConfig.SectionToEpisode);

@@ -71,8 +71,12 @@ public abstract class EpisodeBattle : WaveBattle
     {
         base.HandleFinishLoseBattle();
         StatNotification.SendBattleLose(manager.Kind.Type, currentData.BattleId, Player.Instance.Level, currentIndex);
-        Leave(Homecoming(won: false));
+        CheckDarma(SceneOfLoss(), _ => Leave(Homecoming(won: false)), endBattle: true);
     }
+
+    // Once a sitting, until the battle is won: advice wears thin.
+    string? SceneOfLoss() => IsNewBattle && currentData.LostBattleDramaId is { Length: > 0 } scene
+        && Player.Instance.StoryData.LossesTalkedOver.Add(scene) ? scene : null;
 
     ChapterScreenModel? Homecoming(bool won) => ChapterOf(currentData.SectionId) is not { } chapter ? null : new()
     {

@@ -16,7 +16,8 @@ public sealed class TowerJourney
         play.ReadTo("Only the good ones").Wait(1).Look("tower-opening").PlayOn(play.Shows<TowerEventMainView>).Wait(1).Look("tower-main");
         play.Swipe("PromosSnap", -300, 0).Wait(0.8f).Look("tower-favourite").Tap("StoryTab").Settle().Look("tower-chapters");
         play.Tap("ChapterBG").Settle().Look("tower-first-floor").StartEpisode("101").ReadTo("sock").Wait(1).Look("tower-drama").UntilSees("Floor 1");
-        play.PlayOn(play.Shows<MonsterDroper>).Wait(0.3f).Look("tower-drop").PlayOn(play.Shows<TowerBattleEndView>).Wait(3).Look("tower-result");
+        play.PlayOn(play.Shows<MonsterDroper>).Wait(0.3f).Look("tower-drop").PlayOn(() => play.Sees("only polite")).Wait(1).Look("tower-wave-drama");
+        play.PlayOn(play.Shows<TowerBattleEndView>).Wait(3).Look("tower-result");
         Assert.True(play.Sees("40"), "the counter holds what the enemies carried");
         play.PlayOn(play.Shows<RewardClaimView>).Wait(1.5f).Look("tower-reward");
         Assert.Null(play.Cell("102"));
@@ -69,7 +70,8 @@ public sealed class TowerJourney
     public void The_tower_ends_pays_its_ranks_retells_its_tale_and_comes_round_afresh()
     {
         using var play = InTower(passed: 19).EnterEvent().Tap("EpisodeBtn").Settle().StartEpisode("120");
-        play.PlayOn(play.Shows<MonsterDroper>).Look("tower-top-battle").Settle().StartEpisode("121").ReadTo("AGAIN").Wait(1).Look("tower-again");
+        play.PlayOn(play.Shows<MonsterDroper>).Look("tower-top-battle").PlayOn(() => play.Sees("nobody puts a cat")).Wait(1).Look("tower-top-drama");
+        play.Settle().StartEpisode("121").ReadTo("AGAIN").Wait(1).Look("tower-again");
         play.PlayOn(play.Shows<ChapterFinishedView>).UntilSees("run out of tower").Wait(2).Look("tower-end").Settle().Look("tower-all-chapters");
         Assert.False(play.Tap("MainTab").Settle().CanTap("EpisodeBtn"));
 

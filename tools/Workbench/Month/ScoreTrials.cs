@@ -42,6 +42,8 @@ static class ScoreTrials
 
         protected override bool canBattleRevieFlag => false;
 
+        public override bool CanShowDrama(string? dramaID, bool endBattle) => false;
+
         public override void StartBattle()
         {
             manager.SetAutoData(true);

@@ -163,6 +163,7 @@ public sealed class Play : IDisposable
             if (Server.IsRunning) Server.Get<Agenda>().CatchUp();
             MainThread.WaitForOffloaded();
             RunFrame(FrameTime);
+            Translations.Remember();
             if (WaitsForNetwork) WaitForRequests(); // what the journey does next to the server must not race with this frame's calls
             if (errors.Count > 0) throw Failure($"An error was logged: {errors[0]}");
         }
@@ -219,7 +220,10 @@ public sealed class Play : IDisposable
     public Play Look(string name)
     {
         if (Environment.GetEnvironmentVariable("PEMBRA_PICTURES") is { Length: > 0 } folder)
+        {
             Snapshot.Save(Path.Join(folder, name + ".png"));
+            Translations.Look(folder, name);
+        }
         return this;
     }
 

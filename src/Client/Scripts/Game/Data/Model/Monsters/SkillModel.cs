@@ -82,9 +82,9 @@ public class SkillModel
         {
             if (effects?.GetDefaultData() is not { } item) return;
 
-            text = ControlDebuffAction.IsControlType(item.type)
-                ? text.Replace(chancePlaceholder, VLoc.T("dialog", ChanceKey(effects.GetHitData(isPVPFlag))))
-                : text.Replace(valuePlaceholder, DelayedValue(item, isPVPFlag));
+            text = text.Replace(valuePlaceholder, DelayedValue(item, isPVPFlag));
+            if (ControlDebuffAction.IsControlType(item.type))
+                text = text.Replace(chancePlaceholder, VLoc.T("dialog", ChanceKey(effects.GetHitData(isPVPFlag))));
         }
     }
 
@@ -126,7 +126,7 @@ public class SkillModel
     static string DelayedValue(EffectTypeItemData item, bool isPVPFlag)
     {
         float value = item.GetBattleValue(isPVPFlag);
-        if (!item.isPercent) return Plain(MathF.Abs(value));
+        if (!item.isPercent) return Plain(MathF.Floor(MathF.Abs(value)));
 
         value = MathF.Round(value);
         if (item.type == (int)DelayEffectType.ATK) value = MathF.Max(value, -100);

@@ -192,7 +192,7 @@ public class FriendJourney
         ann.Edit(console => console.Level(30)).Call(Methods.Guild.JoinGuild_MethodName, new() { ["gId"] = guild });
 
         play.Restart().OpenFriends().Tap("Ann").UntilSees("Teapot Club").Wait(0.5f).Look("details-member");
-        play.Tap("Make elder").Tap("Button2").UntilSees("Role：Elder").Tap("Make leader").Tap("Button2").UntilSees("Role：Leader");
+        play.Tap("Make elder").Tap("Button2").UntilSees("Role: Elder").Tap("Make leader").Tap("Button2").UntilSees("Role: Leader");
         Assert.False(play.Wait(0.5f).CanTap("GuildBtn1") || play.CanTap("GuildBtn2"));
         Assert.Equal(ann.Id, ann.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = ann.Id }).LeaderId);
     }

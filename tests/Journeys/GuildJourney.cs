@@ -160,8 +160,8 @@ public class GuildJourney
         play.OpenGuild().Tap("InfoTab").Wait(0.5f);
         Assert.Equal(["Flying Pig", "Bo", "Ann"], Members(play));
 
-        play.Tap("Bo").Reply("Role：Member", "Dismiss").Reply("the door").UntilSees("Members 2/20");
-        play.Tap("Ann").Reply("Role：Member", "Make elder").Reply("beard").Tap("Make leader").Reply("keys and all").Tap("BackBtn").Wait(0.5f);
+        play.Tap("Bo").Reply("Role: Member", "Dismiss").Reply("the door").UntilSees("Members 2/20");
+        play.Tap("Ann").Reply("Role: Member", "Make elder").Reply("beard").Tap("Make leader").Reply("keys and all").Tap("BackBtn").Wait(0.5f);
         Assert.Equal(["Ann", "Flying Pig"], Members(play));
         Assert.Equal((true, false), (play.CanTap("ManageBtn"), play.CanTap("GuildReqBtn"))); // the elder of a public guild
         play.Tap("BoardTab").UntilSees("Ann now leads");
@@ -176,7 +176,7 @@ public class GuildJourney
         using var play = Start();
         var leader = play.NewPlayer("Ann", Wealthy);
         play.Me().Approach(leader.Found("Teapots"));
-        play.OpenGuild().Tap("InfoTab").Tap("Ann").Reply("Role：Leader", "GuildNameBtn").Tap("InfoTab");
+        play.OpenGuild().Tap("InfoTab").Tap("Ann").Reply("Role: Leader", "GuildNameBtn").Tap("InfoTab");
         play.Tap("Donate1Btn").Reply("Price: 30 coins").UntilSees("Ten more").Wait(0.5f).Back();
         play.Tap("BackBtn").Tap("BackBtn").Tap("Donate1Btn").Reply("Price: 35 coins", "CloseBtn");
 

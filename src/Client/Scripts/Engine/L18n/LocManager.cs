@@ -237,6 +237,9 @@ public partial class LocManager : SceneSingleton<LocManager>
         return found;
     }
 
+    /// <summary>"Role: Member", with the colon of the player's language.</summary>
+    public static string Labelled(string label, object? value) => VLoc.T2("dialog", "label_with_value", "label", label, "value", value);
+
     public static string TimePartFormat(int time, string unit) =>
         IsEnUsLocalCode && (unit.Length > 1 || !Runtime.CombineEnTimeAndUnit) ? $"{time} {unit}" : $"{time}{unit}";
 
@@ -268,7 +271,7 @@ public partial class LocManager : SceneSingleton<LocManager>
     public static string GetFreeRareGachaTimeText(ZonedDateTime zonedTime)
     {
         var span = (Now - zonedTime).Duration();
-        return $"({(span.TotalMinutes < 1 ? DialogString("time_will_start") : Roughly(span) + DialogString("time_after"))})";
+        return span.TotalMinutes < 1 ? DialogString("time_will_start") : VLoc.T2("dialog", "time_after", "time", Roughly(span));
     }
 
     public static string GetEventTimeLeftText(ZonedDateTime zonedTime, string format = "{0}")
@@ -376,7 +379,7 @@ public partial class LocManager : SceneSingleton<LocManager>
 
     static (int Count, string Unit) LargestUnit(TimeSpan span) => span switch
     {
-        { TotalHours: < 1 } => ((int)span.TotalMinutes, DialogString("minute")),
+        { TotalHours: < 1 } => (Math.Max(1, (int)span.TotalMinutes), DialogString("minute")),
         { TotalDays: < 1 } => ((int)span.TotalHours, DialogString("hour")),
         _ => (span.Days, DialogString("day")),
     };

@@ -95,7 +95,7 @@ public class AuctionSales : Component
         int fee = sale.HasBidder ? AuctionRules.Tax(GameConfig.Tables.Const, sale.CurrentPrice) : 0;
         if (sale.HasEnded && sale.HasBidder) handleAuctionOver(sale);
         else if (sale.HasEnded) handleAuctionRevoke(sale, fee);
-        else if (!sale.HasBidder) DisplayStringDialog(LocManager.DialogString("if_offshelf_auction_label"), Revoke);
+        else if (fee == 0) DisplayStringDialog(LocManager.DialogString("if_offshelf_auction_label"), Revoke);
         else DisplayStringDialog(AuctionTypeIconComponent.Priced("if_offshelf_auction_with_gapple_label", fee, sale.TradeCurrency), Revoke);
 
         void Revoke() => handleAuctionRevoke(sale, fee);

@@ -29,7 +29,7 @@ public class PlayLogItemRender : ItemRender
 
         string reason = VLoc.T("reward_from", $"{(int)entry.ChangeReason}");
         TimeTxt.text = TimeTxtShadow.text = $"{GameTimeZoneInfo.Current.fromUnixTime(entry.TimeStamp / 1000).localDateTime:MM/dd HH:mm}";
-        NumChangeTxt.text = NumChangeTxtShadow.text = $"{currency}: {entry.NewValue - entry.OldValue:+#;-#}";
+        NumChangeTxt.text = NumChangeTxtShadow.text = LocManager.Labelled(currency, $"{entry.NewValue - entry.OldValue:+#,0;-#,0}");
         ReasonTxt.text = ReasonTxtShadow.text = VLoc.T2("dialog", "reason_by_what_label", "reason", reason);
         OwnedTxt.text = Numbers.Amount(entry.NewValue);
     }

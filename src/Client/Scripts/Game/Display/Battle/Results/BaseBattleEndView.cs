@@ -169,7 +169,7 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
     {
         if (Model?.UserLevelUpInfo is { } info && info.NewLevel < UserExpLevelConfig.MaxLevelLimit)
             RequireXPTxt.text =
-                VLoc.T2("dialog", "battle_result_require_exp_label", "exp", info.NewLevelExp - info.RelativeToOriginLevelExp);
+                VLoc.T2("dialog", "battle_result_require_exp_label", "exp", Numbers.Amount(info.NewLevelExp - info.RelativeToOriginLevelExp));
     }
 
     void skipAnimate()

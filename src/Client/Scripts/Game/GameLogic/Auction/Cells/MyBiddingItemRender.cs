@@ -42,7 +42,7 @@ public class MyBiddingItemRender : ItemRender
         ClaimBtn.Interactable = !MyBiddingModel.ItemRemoved;
         ClaimBtnTxt.text = hasWon
             ? LocManager.DialogString("claim_monster_rewards_label")
-            : LocManager.DialogString("claim_item_back_label") + AuctionTypeIconComponent.GetAcutionLocText(bid.TradeCurrency);
+            : VLoc.T2("dialog", "claim_item_back_label", "currency", AuctionTypeIconComponent.GetAcutionLocText(bid.TradeCurrency));
         ItemCanvasGroup.Alpha = MyBiddingModel.ItemRemoved ? 0 : 1;
         OnRefresh();
     }

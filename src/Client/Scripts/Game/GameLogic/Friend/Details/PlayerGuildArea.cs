@@ -42,8 +42,8 @@ public class PlayerGuildArea : Component
     {
         Node.SetActive(true);
         bool hasGuild = !string.IsNullOrEmpty(Details.GuildId);
-        GuildName.text = Line("player_belonged_to_guild_label", hasGuild ? Details.GuildName : "NA");
-        GuildRoleTxt.text = hasGuild ? Line("player_guild_role_label", SocialManager.GetRoleLocName(Details.Role)) : "";
+        GuildName.text = LocManager.Labelled(LocManager.DialogString("player_belonged_to_guild_label"), hasGuild ? Details.GuildName : "NA");
+        GuildRoleTxt.text = hasGuild ? LocManager.Labelled(LocManager.DialogString("player_guild_role_label"), SocialManager.GetRoleLocName(Details.Role)) : "";
         GuildRoleTxt.Node.SetActive(hasGuild);
         GuildNameBtn.Interactable = hasGuild;
 
@@ -52,8 +52,6 @@ public class PlayerGuildArea : Component
         Show(GuildBtn2, GuildBtn2Txt, guildBtn2Role);
         GuildBtn1.Interactable = guildBtn1Role != GuildBtnRole.Upgrade || string.IsNullOrEmpty(Details.ElderId);
     }
-
-    static string Line(string labelKey, string? value) => $"{LocManager.DialogString(labelKey)}：{value}";
 
     static (string Label, string Question) WordsOf(GuildBtnRole role) => role switch
     {

@@ -63,7 +63,7 @@ public class GachaRarityScreen : SceneScreen
     void renderRarityItems()
     {
         int rarity = filterSelector.SelectedRarity;
-        GachaRate.text = $"{VLoc.T("dialog", "gacha_rate_label")}: {rareGachaRates.GetValueOrDefault(rarity)}";
+        GachaRate.text = LocManager.Labelled(LocManager.DialogString("gacha_rate_label"), rareGachaRates.GetValueOrDefault(rarity));
         var shown = filterSource(rareStars4Configs[rarity], filterSelector.FilterNotCollected, filterSelector.FilterNotLimited).ToList();
         RarityItemList.SetListData(shown);
         EmptyNote.SetActive(shown.Count == 0);

@@ -48,7 +48,7 @@ public abstract class GuildFormScreen : SceneScreen
     {
         if (!input.IsInputCharacterReachLimits()) return true;
         string complaint = VLoc.T2("dialog", "player_name_over_length", "num", input.CharacterLimit);
-        Notices.Insistent("title_notice", "", "btn_ok").SetMessageText($"{LocManager.DialogString(labelKey)}: {complaint}");
+        Notices.Insistent("title_notice", "", "btn_ok").SetMessageText(LocManager.Labelled(LocManager.DialogString(labelKey), complaint));
         return false;
     }
 

@@ -101,7 +101,7 @@ public class MergeResultScreen : SceneScreen
         ExpBar.ShowMonsterHpPercent(Model.oldLevel, Model.oldExp);
         SkillSnap.setDataProvider([.. Model.oldSnapScrollSource]);
         if (!merged.IsSaverType && merged.Skill is { } skill)
-            ShowSkillName($"{LocManager.DialogString("skill_title")}:{skill.Config.NameStr}");
+            ShowSkillName(LocManager.Labelled(LocManager.DialogString("skill_title"), skill.Config.NameStr));
 
         if (Model.bigSucess > 0) StatNotification.SendSingerEvent(StatsEventNames.MERGE_BIGSUCCESS);
         for (int level = Model.oldLevel + 1; level <= Model.finalLevel; level++) StatNotification.SendMergeLevelUp(level);

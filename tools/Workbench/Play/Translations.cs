@@ -21,7 +21,8 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
     static readonly Comparer<string> longestFirst =
         Comparer<string>.Create((a, b) => a.Length == b.Length ? string.CompareOrdinal(a, b) : b.Length - a.Length);
 
-    record Source(string Package, string Key, Dictionary<string, object?>? Values);
+    /// <param name="Line">Of a title, whose lines the game shows apart.</param>
+    record Source(string Package, string Key, Dictionary<string, object?>? Values, int? Line = null);
 
     public ILocale? Locale => english.Locale;
     public string? LocaleCode => english.LocaleCode;
@@ -60,14 +61,11 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
         string text = english.Translate(pkg, key, replacements), words = WithLineBreaks(text);
         if (key is null || words == "") return text;
 
-        bool isNew = !sources.ContainsKey(words);
-        sources[words] = new(pkg, key, replacements);
-        if (!isNew) return text;
-
-        if (replacements is { Count: > 0 }) newSentences.Add(words);
-        if (Placeholder().IsMatch(words)) filledLater[words] = new($"^{Placeholder().Replace(Regex.Escape(words), "(?<$1>.+?)")}$");
-        if (!byFirstLetter.TryGetValue(words[0], out var alike)) byFirstLetter[words[0]] = alike = new(longestFirst);
-        alike.Add(words);
+        if (replacements is { Count: > 0 } && !sources.ContainsKey(words)) newSentences.Add(words);
+        var source = new Source(pkg, key, replacements);
+        if (words.Split('\n') is { Length: > 1 } lines)
+            foreach (var (line, part) in lines.Index()) Note(part, source with { Line = line });
+        Note(words, source);
         return text;
     }
 
@@ -78,6 +76,17 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
     public bool Exists(string pkg, string? key) => english.Exists(pkg, key);
     public ILocalizerContext Context(string value) => new LocalizerContext(this, value);
     public ICollection<string> KeysOfPackage(string pkg) => english.KeysOfPackage(pkg);
+
+    static void Note(string words, Source source)
+    {
+        bool isKnown = sources.ContainsKey(words);
+        if (!isKnown || source.Line is null) sources[words] = source;
+        if (isKnown || words == "") return;
+
+        if (Placeholder().IsMatch(words)) filledLater[words] = new($"^{Placeholder().Replace(Regex.Escape(words), "(?<$1>.+?)")}$");
+        if (!byFirstLetter.TryGetValue(words[0], out var alike)) byFirstLetter[words[0]] = alike = new(longestFirst);
+        alike.Add(words);
+    }
 
     static string WithLineBreaks(string text) => LocText.WithLineBreaks(text).Replace("\\n", "\n");
 
@@ -115,7 +124,8 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
     static string Translated(Source source, Func<string, string> tell, string language)
     {
         var values = source.Values?.ToDictionary(value => value.Key, value => value.Value is string text ? tell(text) : value.Value);
-        return WithLineBreaks(In(language).Translate(source.Package, source.Key, values));
+        string text = WithLineBreaks(In(language).Translate(source.Package, source.Key, values));
+        return source.Line is { } line ? text.Split('\n').ElementAtOrDefault(line) ?? "" : text;
     }
 
     static string InParts(string words, string language)

@@ -212,7 +212,7 @@ public sealed class TableRules(TableBook book, Problems problems)
         Waves("endlessWave", "monsters", "boss");
         Bosses("routinesTime.bossId");
         Rewards("routineBattle.rewards", "wbLv.rl");
-        Rewards("eventRankings.r", "raidBoss.rl", "guildRaidBoss.lr", "routinesTime.rf", "wbRanking.r2", "pvpWeeklyRankingRewards.r");
+        Rewards("eventRankings.r", "raidBoss.rl", "guildRaidBoss.lr", "routinesTime.rf", "wbRanking.r2");
     }
 
     void Rota()

@@ -46,8 +46,19 @@ public sealed class CalendarJourney
             Assert.NotEmpty(LocManager.EventName(row.DescId));
             Assert.True(GameConfig.WbSettingsMap.HasID(calendar.WorldBoss(time).Id));
             Assert.Equal(calendar.Promos(time).Select(Id), GameConfig.GachaPromoMap.Where(promo => promo.IsOpen(now)).Select(Id));
+            Assert.Single(GameConfig.GachaTradeMap.Where(trade => trade.RefreshableUnit == RefreshableUnit.Monthly15 && trade.IsOpen(now)));
             Assert.Equal([Id(calendar.Guarantee("3", time)!)], GameConfig.GachaGuarenteeMap.Where(each => each.IsOpen(now)).Select(Id));
         }
+    }
+
+    [Theory]
+    [InlineData(2027, 12, 31, 3)]
+    [InlineData(2028, 1, 1, 1)]
+    [InlineData(2045, 5, 1, 4)]
+    public void The_home_screen_has_its_seasons_every_year(int year, int month, int day, int picture)
+    {
+        using var play = Play.Launch().SkipTo(new DateTimeOffset(year, month, day, 12, 0, 0, ZonedDateTime.ServerZone).ToUnixTimeSeconds());
+        Assert.Equal($"{picture}", play.Restart().Look($"home-{picture}").Find<HomeScreen>().DramaBytesBG.texture?.Name);
     }
 
     [Theory]

@@ -10,7 +10,7 @@ public sealed partial class Account
 }
 
 /// <summary>Monsters and items bought outright, each dearer than the last until its period ends. The answers hold balances.</summary>
-sealed class SummonTrades(GameTables tables, ServerClock clock, Wallets wallets, Rewards rewards, Deeds deeds)
+sealed class SummonTrades(GameTables tables, ServerClock clock, Calendar calendar, Wallets wallets, Rewards rewards, Deeds deeds)
 {
     const int MidMonth = 15;
 
@@ -56,7 +56,7 @@ sealed class SummonTrades(GameTables tables, ServerClock clock, Wallets wallets,
 
     void RequireOnOffer(ScheduledConfig trade, int limit, Ration bought)
     {
-        if (!trade.IsOpen(clock.Zoned)) throw new GameError(GameErrorCodes.IapPromotionNotAvailable, "the trade is not open");
+        if (!calendar.IsInSeason(trade)) throw new GameError(GameErrorCodes.IapPromotionNotAvailable, "the trade is not open");
         if (limit > 0 && bought.Bought >= limit) throw new GameError(GameErrorCodes.CanNotBuyAgain);
     }
 

@@ -38,6 +38,9 @@ public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clo
         return tables.BannerMap.Where(row => row.IsOpen(ServerClock.At(time)) && (named.Contains(row.DescId) || !Rota.Governs(row)));
     }
 
+    /// <summary>Whether a row holds now, whose dates return every year.</summary>
+    public bool IsInSeason(ScheduledConfig row) => Seasons.At(row, clock.Seconds).contains(clock.Zoned);
+
     /// <summary>Routines go by weekday and hour, in the zone of the time given; the player's level is not looked at.</summary>
     public List<RoutinesTimeConfig> Routines(ZonedDateTime time) => tables.RoutinesTimeMap.Where(row => row.IsOpen(time));
 

@@ -46,7 +46,9 @@ public sealed class Editions(Catalog catalog, ServerClock clock)
     {
         if (last is { } known && known.Rota == catalog.Rota && known.Number == number) return known.Bytes;
 
-        var turns = catalog.Rota.Between((number - WeeksBack) * Week, (number + WeeksAhead) * Week).OrderBy(turn => turn.Start).ToList();
+        var (tables, start) = (catalog.Tables, number * Week);
+        var turns = catalog.Rota.Between(start - WeeksBack * Week, start + WeeksAhead * Week).OrderBy(turn => turn.Start).ToList();
+        var ahead = turns.FindAll(turn => turn.End > start); // for rows whose id has room for one date: the next
         byte[] bytes = Json.Bytes(new GameConfigData
         {
             EventSettings = [.. turns.Select(turn => turn.Event).OfType<EventSettingsConfig>()],
@@ -55,10 +57,10 @@ public sealed class Editions(Catalog catalog, ServerClock clock)
             WbSettings = [.. turns.Select(turn => turn.WorldBoss).OfType<WbSettingsConfig>()],
             WbRanking = [.. turns.SelectMany(turn => turn.WorldBossRankings)],
             GachaPromo = [.. turns.SelectMany(turn => turn.Promos)],
-            GachaIntro = // an id has room for one date: the next
-                [.. turns.Where(turn => turn.End > number * Week).Select(turn => turn.Intro)
-                    .OfType<GachaIntroConfig>().DistinctBy(row => row.DescId)],
+            GachaIntro = [.. ahead.Select(turn => turn.Intro).OfType<GachaIntroConfig>().DistinctBy(row => row.DescId)],
             GachaGuarentee = [.. turns.Select(turn => turn.Guarantee).OfType<GachaGuaranteeConfig>()],
+            GachaTrade = Seasons.Dated(tables.GachaTradeMap.allValue, start),
+            HomeBg = Seasons.Dated(tables.HomeBgMap.allValue, start),
         });
         last = new Edition(catalog.Rota, number, bytes);
         return bytes;

@@ -74,9 +74,9 @@ public sealed class Turn
 
     static bool Names(string ids, string id) => id != "" && ids.Split(';').Contains(id);
 
-    static string Text(long seconds) => ServerClock.At(seconds).localDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    internal static string Text(long seconds) => ServerClock.At(seconds).localDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
-    static List<T> Copies<T>(List<T>? rows, Func<T, bool> named, Action<T> date)
+    internal static List<T> Copies<T>(IEnumerable<T>? rows, Func<T, bool> named, Action<T> date)
     {
         var copies = Json.Read<List<T>>(Json.Bytes((rows ?? []).Where(named)))!;
         foreach (var copy in copies)

@@ -43,6 +43,9 @@ public sealed class TableRules(TableBook book, Problems problems)
         ["monsterAbility"] = "MonsterAbilityDesc",
         ["monsterEntanglement"] = "monster_entanglement",
     };
+    /// <summary>Where a row may have dates: they return every year. All else that comes and goes stands in the rota, so nothing runs out.</summary>
+    static readonly string[] YearlyTables = ["gachaTrade", "homeBg"];
+
     static readonly char[] IdSeparators = [';', ',', '[', ']'];
 
     // The rows that the rules before met in a reward or a wave.
@@ -225,6 +228,8 @@ public sealed class TableRules(TableBook book, Problems problems)
             Each([$"{table}.start", $"{table}.end"], _ => throw new FormatException("expected no date: rota.csv says when"));
         }
         Refer("banner", "rota.banners");
+        foreach (var row in book.Main.Where(row => row.Cells.Any(cell => cell.Key == "end" && cell.Value.Contains('-'))))
+            if (!YearlyTables.Contains(row.Table.Name) || row["start"] == "") Refuse(row, "end", "this row would run out for good");
         Each(["eventSettings.assetsId"], id => book.Texts.Find("event_name", id) ?? throw new FormatException("no text in event_name"));
         foreach (var turn in book["rota"].Where(row => row.Loaded is RotaConfig rota && (rota.RestHours < 0 || rota.Hours <= rota.RestHours)))
             Refuse(turn, "hours", "expected more of them than it rests");

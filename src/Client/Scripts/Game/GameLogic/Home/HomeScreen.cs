@@ -94,8 +94,8 @@ public class HomeScreen : SceneScreen
     {
         base.CreateChildren();
         var now = Me.timeZoneInfo.now();
-        var season = GameConfig.HomeBgMap.allValue.Where(row => Interval.ParseWithServerZone(row.Start, row.End).contains(now));
-        DramaBytesBG.LoadImageAtPath(string.Format(BackgroundPath, season.MinBy(row => row.Order)?.DescId ?? "1"));
+        var inSeason = GameConfig.HomeBgMap.Where(row => row.IsOpen(now));
+        DramaBytesBG.LoadImageAtPath(string.Format(BackgroundPath, inSeason.MinBy(row => row.Order)?.DescId ?? "1"));
 
         Speak(LoginDramaShowed ? DramaActionType.Idle : DramaActionType.Login);
         LoginDramaShowed = true;

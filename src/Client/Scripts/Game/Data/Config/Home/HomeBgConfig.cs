@@ -3,11 +3,9 @@ using System.Text.Json.Serialization;
 namespace Pembra;
 
 /// <summary>A background of the home screen; its id names the picture.</summary>
-public class HomeBgConfig : Discriptive
+public class HomeBgConfig : ScheduledConfig, Discriptive
 {
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
-    [JsonPropertyName("start")] public string Start { get; set; } = "";
-    [JsonPropertyName("end")] public string End { get; set; } = "";
     [JsonPropertyName("bgImg")] public string BgImg { get; set; } = "";
     [JsonPropertyName("order")] public int Order { get; set; } // of those in season, the lowest shows
     [JsonPropertyName("ver")] public string Ver { get; set; } = "";

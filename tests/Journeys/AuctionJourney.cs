@@ -90,6 +90,19 @@ public class AuctionJourney
     }
 
     [Fact]
+    public void Two_guests_leave_the_open_market_and_the_next_two_come()
+    {
+        using var play = Open();
+        List<TradeMonsterConfig> Guests() => // with a card to bid on
+            play.All<MonsterAuctionMarketItemRender>().FindAll(cell => cell.Model.Count > 0).ConvertAll(cell => cell.AuctionConfig)
+                .FindAll(terms => terms.TimeLimit);
+        var first = Guests();
+        Assert.Equal(2, first.Count);
+        play.Look("auction-guests").SkipTo(first[0].OpenTime.end.toUnixTime() - 20).UntilSees("Last minute").Look("auction-guests-leaving");
+        play.Until(() => Guests().Count == 2 && !Guests().Intersect(first).Any(), seconds: 60).Look("auction-next-guests");
+    }
+
+    [Fact]
     public void An_exceeded_monster_stays_off_the_market_whatever_is_done_with_its_padlock()
     {
         using var play = Open();

@@ -46,6 +46,7 @@ public sealed class CalendarJourney
             Assert.NotEmpty(LocManager.EventName(row.DescId));
             Assert.True(GameConfig.WbSettingsMap.HasID(calendar.WorldBoss(time).Id));
             Assert.Equal(calendar.Promos(time).Select(Id), GameConfig.GachaPromoMap.Where(promo => promo.IsOpen(now)).Select(Id));
+            Assert.Equal(2, GameConfig.TradeMonsterMap.Where(terms => terms.TimeLimit && terms.IsOpen(now)).Count);
             Assert.Single(GameConfig.GachaTradeMap.Where(trade => trade.RefreshableUnit == RefreshableUnit.Monthly15 && trade.IsOpen(now)));
             Assert.Equal([Id(calendar.Guarantee("3", time)!)], GameConfig.GachaGuarenteeMap.Where(each => each.IsOpen(now)).Select(Id));
         }

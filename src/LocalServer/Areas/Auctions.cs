@@ -4,7 +4,7 @@ using static Pembra.Rpc.Methods.Card;
 namespace Pembra.Server;
 
 /// <summary>The auction as its screen asks for it. The wallets in these answers hold differences.</summary>
-sealed class Auctions(GameTables tables, ServerClock clock, Levels levels, AuctionHouse house, Traders traders)
+sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, Levels levels, AuctionHouse house, Traders traders)
 {
     const int PageLength = 50, NoPrice = -1;
 
@@ -17,9 +17,9 @@ sealed class Auctions(GameTables tables, ServerClock clock, Levels levels, Aucti
         return
         [
             .. from terms in tables.TradeMonsterMap.allValue
-               where terms.IsOpen(clock.Zoned)
+               where calendar.IsTraded(terms)
                let stall = house.StallOf(terms.DescId)
-               orderby stall.OpenLots == 0, terms.Order
+               orderby !terms.TimeLimit, stall.OpenLots == 0, terms.Order
                select new AuctionSummaryInList { DescId = terms.DescId, Count = stall.OpenLots, Avg = Math.Max(0, Average(stall)) },
         ];
     }

@@ -38,6 +38,10 @@ public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clo
         return tables.BannerMap.Where(row => row.IsOpen(ServerClock.At(time)) && (named.Contains(row.DescId) || !Rota.Governs(row)));
     }
 
+    /// <summary>A kind with a time limit may be auctioned only in the turns that name it, any other always.</summary>
+    public bool IsTraded(TradeMonsterConfig terms) =>
+        !terms.TimeLimit || Running(clock.Seconds).Any(turn => turn.TradeIds.Contains(terms.DescId));
+
     /// <summary>Whether a row holds now, whose dates return every year.</summary>
     public bool IsInSeason(ScheduledConfig row) => Seasons.At(row, clock.Seconds).contains(clock.Zoned);
 

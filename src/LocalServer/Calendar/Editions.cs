@@ -59,6 +59,7 @@ public sealed class Editions(Catalog catalog, ServerClock clock)
             GachaPromo = [.. turns.SelectMany(turn => turn.Promos)],
             GachaIntro = [.. ahead.Select(turn => turn.Intro).OfType<GachaIntroConfig>().DistinctBy(row => row.DescId)],
             GachaGuarentee = [.. turns.Select(turn => turn.Guarantee).OfType<GachaGuaranteeConfig>()],
+            TradeMonster = [.. ahead.SelectMany(turn => turn.Trades(tables)).DistinctBy(row => row.DescId)],
             GachaTrade = Seasons.Dated(tables.GachaTradeMap.allValue, start),
             HomeBg = Seasons.Dated(tables.HomeBgMap.allValue, start),
         });

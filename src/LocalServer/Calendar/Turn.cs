@@ -15,6 +15,7 @@ public sealed class Turn
         End = Over - row.RestHours * TimeSpan.SecondsPerHour;
         Half = (Start + End) / 2;
         BannerIds = row.BannerIds;
+        TradeIds = row.TradeIds;
 
         Event = Copies(undated.EventSettings, each => each.DescId == row.EventId, Date).SingleOrDefault();
         EventRankings = Copies(undated.EventRankings, each => Names(each.EventId, row.EventId),
@@ -53,6 +54,12 @@ public sealed class Turn
     public GachaIntroConfig? Intro { get; }
 
     public IReadOnlyList<string> BannerIds { get; }
+
+    /// <summary>The monsters that may be auctioned only now.</summary>
+    public IReadOnlyList<string> TradeIds { get; }
+
+    public List<TradeMonsterConfig> Trades(GameTables tables) =>
+        Copies(tables.TradeMonsterMap.allValue, each => TradeIds.Contains(each.DescId), copy => Open(copy));
 
     public bool IsRunning(long seconds) => Start <= seconds && seconds < End;
 

@@ -4,7 +4,7 @@ namespace Pembra.Server;
 
 /// <summary>Holds the cards and the money while an auction runs. Each step answers whether it was taken; one that wasn't changes nothing.</summary>
 public sealed class AuctionHouse(
-    Store store, GameTables tables, ServerClock clock, Agenda agenda, Bags bags, Wallets wallets, People people, Deeds deeds)
+    Store store, GameTables tables, ServerClock clock, Calendar calendar, Agenda agenda, Bags bags, Wallets wallets, People people, Deeds deeds)
 {
     const string EndJob = "auction.end";
     const int SalesRemembered = 10;
@@ -30,7 +30,7 @@ public sealed class AuctionHouse(
             return AuctionItemState.ErrNoInPlan;
         if (Terms(card.DescId!) is not { } terms || price > terms.PriceMax || terms.OnGrid(price) != price || price < terms.PriceMin)
             return AuctionItemState.ErrNoInPlan;
-        if (!terms.IsOpen(clock.Zoned)) return AuctionItemState.ErrNoInTime;
+        if (!calendar.IsTraded(terms)) return AuctionItemState.ErrNoInTime;
         if (SalesOf(seller.Id).Count >= TradeMonsterConfig.SaleSlots) throw new GameError(GameErrorCodes.AuctionTimeByDescIdReachLimit);
 
         bags.RemoveCard(seller, card, ChangeReason.Auction);

@@ -7,7 +7,7 @@ namespace Pembra.Server;
 /// that the tax would leave a profit. The market sleeps until a player first comes to it.
 /// </summary>
 public sealed class Traders(
-    GameTables tables, ServerClock clock, Chance chance, Agenda agenda, People people, Bags bags, AuctionHouse house)
+    GameTables tables, ServerClock clock, Calendar calendar, Chance chance, Agenda agenda, People people, Bags bags, AuctionHouse house)
 {
     public const string CollectJob = "auction.collect";
     const string StockJob = "auction.stock", InterestJob = "auction.interest";
@@ -31,13 +31,18 @@ public sealed class Traders(
     [Job(StockJob)]
     public void Stock()
     {
-        agenda.In(Hour, StockJob);
+        agenda.At((clock.Seconds / Hour + 1) * Hour, StockJob); // on the hour, when the calendar changes the guests
         var dealers = Dealers();
-        foreach (var terms in tables.TradeMonsterMap.Where(terms => terms.IsOpen(clock.Zoned)))
+        foreach (var terms in tables.TradeMonsterMap.Where(calendar.IsTraded))
         {
             int onOffer = house.StallOf(terms.DescId).OpenLots, wanted = chance.Range(onOffer == 0 ? 1 : 0, MostOfAKind + 1);
             if (bags.Kind(terms.DescId).IsRarityMonster()) wanted /= 2;
-            for (int i = onOffer; i < wanted; i++) people.Act(chance.Pick(dealers).DescId, seller => Offer(seller, terms));
+            for (int i = onOffer; i < wanted; i++) TryToSell(chance.Pick(dealers), terms);
+
+            // Many a dealer has their hands full, but a guest's visit shouldn't begin sold out.
+            if (!terms.TimeLimit || house.StallOf(terms.DescId).OpenLots > 0) continue;
+            foreach (var dealer in chance.Shuffled(dealers))
+                if (TryToSell(dealer, terms)) break;
         }
     }
 
@@ -72,6 +77,8 @@ public sealed class Traders(
         }
         foreach (var card in cards.OfType<Monster>()) bags.RemoveCard(person, card, ChangeReason.Merge);
     });
+
+    bool TryToSell(PersonConfig dealer, TradeMonsterConfig terms) => people.Act(dealer.DescId, seller => Offer(seller, terms));
 
     void Offer(Account seller, TradeMonsterConfig terms)
     {

@@ -228,6 +228,10 @@ public sealed class TableRules(TableBook book, Problems problems)
             Each([$"{table}.start", $"{table}.end"], _ => throw new FormatException("expected no date: rota.csv says when"));
         }
         Refer("banner", "rota.banners");
+        Refer("tradeMonster", "rota.trades");
+        var guests = Ids("rota.trades");
+        foreach (var terms in book["tradeMonster"].Where(row => (row["tl"] == "true") != guests.Contains(row.Id)))
+            Refuse(terms, "tl", "expected true for the monsters that rota.csv names as trades, and for no other");
         foreach (var row in book.Main.Where(row => row.Cells.Any(cell => cell.Key == "end" && cell.Value.Contains('-'))))
             if (!YearlyTables.Contains(row.Table.Name) || row["start"] == "") Refuse(row, "end", "this row would run out for good");
         Each(["eventSettings.assetsId"], id => book.Texts.Find("event_name", id) ?? throw new FormatException("no text in event_name"));

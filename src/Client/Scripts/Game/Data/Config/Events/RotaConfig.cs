@@ -21,5 +21,6 @@ public class RotaConfig : Discriptive
     [JsonPropertyName("promos")] public List<string> PromoIds { get; set; } = [];
     [JsonPropertyName("guarantee")] public string GuaranteeId { get; set; } = "";
     [JsonPropertyName("intro")] public string IntroId { get; set; } = "";
+    [JsonPropertyName("trades")] public List<string> TradeIds { get; set; } = []; // kinds at the auction for a limited time
     [JsonPropertyName("banners")] public List<string> BannerIds { get; set; } = [];
 }

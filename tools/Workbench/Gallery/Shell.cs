@@ -44,6 +44,21 @@ public static class Shell
     [State("UI/Msic/LoadingUI")]
     static void Loading(Play play) => LoadingUI.Create(LoadingUIType.Battle).setPercentage(64);
 
+    [State("UI/Msic/LoadingUI", "front-line")]
+    static void FrontLineTip(Play play) => LoadingWith("1");
+
+    [State("UI/Msic/LoadingUI", "attributes")]
+    static void AttributesTip(Play play) => LoadingWith("4");
+
+    [State("UI/Msic/LoadingUI", "savers")]
+    static void SaversTip(Play play) => LoadingWith("11");
+
+    static void LoadingWith(string tip)
+    {
+        foreach (var row in GameConfig.TipsMap.allValue) (row.PlayerLevel, row.BattleShowWeight) = (1, row.DescId == tip ? 1 : 0);
+        LoadingUI.Create(LoadingUIType.Battle).setPercentage(64);
+    }
+
     static GenericDialog Ask(string message, params string[] choices)
     {
         Open();

@@ -204,7 +204,7 @@ public sealed class TutorialJourney : IDisposable
     {
         using var play = StartAt(4);
         var dialog = play.Follow(play.Shows<EnterNickNameDialog>).Wait(0.5f).Find<EnterNickNameDialog>();
-        play.Type("   ").Tap("ModifyNameBtn");
+        play.Tap("NameInput").Type("   ").Tap("ModifyNameBtn");
         Assert.False(dialog.ConfirmContent.ActiveSelf);
 
         play.Tap("NameInput").Type(new string('夢', 11)).Tap("ModifyNameBtn").UntilSees("20 letters").Tap("Button1");

@@ -31,6 +31,9 @@ public class InputField : Component, IClickHandler, ITypist
     /// <summary>In UTF-16 units; 0 is none.</summary>
     public int CharacterLimit { get; set; }
 
+    /// <summary>What it is filled in with for the player: as long as it stays, a touch selects it all.</summary>
+    public string Suggestion { get; set; } = "";
+
     public bool Interactable { get; set; } = true;
 
     public bool IsFocused => Keys.Focus == this;
@@ -88,7 +91,8 @@ public class InputField : Component, IClickHandler, ITypist
     void IClickHandler.PointerClick(PointerEvent pointer)
     {
         Activate();
-        if (IsFocused && Label.Node.TryToLocal(pointer.Position, out var point)) MoveCaret(IndexAt(point));
+        if (content == Suggestion) SelectAll();
+        else if (IsFocused && Label.Node.TryToLocal(pointer.Position, out var point)) MoveCaret(IndexAt(point));
     }
 
     void ITypist.Type(string typed)

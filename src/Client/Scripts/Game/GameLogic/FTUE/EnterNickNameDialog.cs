@@ -14,7 +14,7 @@ public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
 
     protected override void Started()
     {
-        NameInput.text = defaultName = fixedName = LocManager.DialogString("ftue_default_nickname");
+        NameInput.text = NameInput.Suggestion = defaultName = fixedName = LocManager.DialogString("ftue_default_nickname");
         PlayerIdTxt.text = VLoc.T2("dialog", "ftue_name_id_label", "id", Player.Instance.PlayerId);
         NameInput.Changed += NameChanged;
         NameInput.Submitted += Check;

@@ -45,13 +45,18 @@ sealed class Announcements(GameTables tables, ServerClock clock, Calendar calend
     Announcement Worded(AnnouncementConfig row, LocaleCode language, long undated)
     {
         var turn = calendar.Event();
-        Dictionary<string, string> dates = new() { ["end"] = $"<time>{Time(turn.End)}</time>", ["over"] = $"<time>{Time(turn.Over)}</time>" };
+        Dictionary<string, string> facts = new()
+        {
+            ["end"] = $"<time>{Time(turn.End)}</time>",
+            ["over"] = $"<time>{Time(turn.Over)}</time>",
+            ["level"] = $"{turn.Event!.MinUserLevel}",
+        };
         string shown = Time(row.EventIds.Count == 0 ? undated : turn.Start);
         return new()
         {
             Id = row.DescId,
             Title = sayings.Text(language, $"news_{row.DescId}_title"),
-            Content = string.Concat(sayings.Keys($"news_{row.DescId}_block").Select(block => sayings.Text(language, block, dates))),
+            Content = string.Concat(sayings.Keys($"news_{row.DescId}_block").Select(block => sayings.Text(language, block, facts))),
             Reward = row.Reward,
             Show = row.Start == "" ? shown : row.Start,
             Start = row.Start,

@@ -227,6 +227,18 @@ public sealed class BuffJourney : IDisposable
         Assert.True(unit.CanAction && !BattleManager.Instance.BattleLocked);
     }
 
+    [Fact]
+    public void A_cast_that_is_broken_off_at_once_leaves_its_caster_as_large_as_before()
+    {
+        Open();
+        float size = foe.Node.Scale;
+        foe.CastSkillAction(null);
+        play.Step();
+        foe.Lay("SILENCE<1>");
+        play.Wait(0.5f);
+        Assert.Equal(size, foe.Node.Scale);
+    }
+
     static void Grant(MonsterComponent unit, string when, string effects) =>
         AbilityActionHelper.ApplyAbilities(unit, [AbilityModel.CreateEventAbility(when, "self_ime", effects)]);
 

@@ -136,7 +136,8 @@ public sealed class RaidJourney
         using var play = InRaid().EnterEvent();
         var turn = play.CurrentEvent();
         Score(play, 90_000).SkipTo(turn.End + 60).Until(() => play.CanTap("ClaimBtn"));
-        play.SkipTo(turn.Over + 60).Until(() => !play.CanTap("ClaimBtn")).Tap("homeBtn").Settle();
+        play.SkipTo(turn.Over + 60).Until(() => !play.CanTap("ClaimBtn")).Tap("homeBtn").Settle().Wait(5);
+        Assert.Equal(0, AlertManager.Instance.NumAlertsForId(EventManager.RaidRankRewardAlertKey));
         play.FromMore("MailBoxBtn").UntilSees("in the whole event").Wait(0.5f).Look("raid-mail");
     }
 

@@ -176,7 +176,8 @@ public sealed class SummonJourney
     public void A_free_summon_that_has_just_ended_takes_no_ticket()
     {
         using var play = Play.Start(server => server.Give("item_101[1]")).SkipTime(TimeSpan.FromHours(9.9)).OpenSummons();
-        play.UntilSees("Summon for free!").SkipTime(TimeSpan.FromHours(0.2)).Tap("FreeRareGachaBtn").Until(() => play.CanTap("TicketRareGachaBtn"), 1);
+        play.UntilSees("Summon for free!").SkipTime(TimeSpan.FromHours(0.2)).Tap("FreeRareGachaBtn")
+            .Until(() => play.CanTap("TicketRareGachaBtn"), 1);
         Assert.Equal((1, false), (Tickets, play.Shows<GachaAnimationView>()));
     }
 

@@ -55,7 +55,7 @@ public sealed class RaidJourney
     {
         using var play = Search(InRaid().EnterEvent());
         int energy = play.Console.CurrentEnergy;
-        play.Tap("AriseRaidBossView/RaidBtn").TakeTeam().Find<BattleStartAnim>();
+        play.Tap("AriseRaidBossView/RaidBtn").TakeTeam().PlayOn(play.Shows<BattleStartAnim>);
         play.Server.Get<Store>().Transact(() =>
         {
             var (store, bosses, turn) = (play.Server.Get<Store>(), play.Server.Get<RaidBosses>(), play.CurrentEvent());
@@ -195,6 +195,32 @@ public sealed class RaidJourney
         play.ReadToTheEnd().Tap("Button1").Wait(2).Find<HomeScreen>();
     }
 
+    [Theory]
+    [InlineData(1, "just say")]
+    [InlineData(10, "got far")]
+    [InlineData(30, "earned that")]
+    public void The_first_a_middle_and_the_last_level_have_a_scene_and_the_album_helps(int level, string words)
+    {
+        using var play = InRaid().EnterEvent();
+        string favourite = play.CurrentEvent().EventHelpers.Single(row => row.AbilityRange == EventHelpersConfig.FromAlbum).MonsterId;
+        play.Console.MonsterLevel(play.Console.Monster(favourite), 11);
+        Edit(play, raid => raid.HighestLevel = raid.Boss.Level = level - 1);
+        Search(play);
+        if (level == 30) play.Server.Get<Store>().Transact(() => play.Server.Get<RaidBosses>().Of(play.Account.Id, play.CurrentEvent()).Boss.Hp = 1);
+
+        var (isTold, isHelped) = (false, false);
+        play.Tap("AriseRaidBossView/RaidBtn").TakeTeam().PlayOn(() =>
+        {
+            isHelped |= play.All<MonsterComponent>().Exists(unit => !unit.IsEnemy && unit.InBattle && unit.Stat.DoDamageModify(100) >= 115);
+            if (!isTold && play.Sees(words))
+            {
+                isTold = true;
+                play.Wait(1).Look($"raid-scene-{level}");
+            }
+            return isTold && isHelped;
+        });
+    }
+
     [Fact]
     public void A_level_s_dramas_play_before_within_and_after_its_battle()
     {
@@ -240,7 +266,7 @@ public sealed class RaidJourney
         play.Tap("homeBtn").EnterEvent().Tap("RaidBtn").Tap("GoBattleBtn").TakeHelper().Find<DramaScreen>();
     }
 
-    // At the choice of a team. No level of the tables has dramas, so the first borrows those of other events.
+    // At the choice of a team. No level of the tables has all three dramas, so the first borrows those of other events.
     static Play BeforeLevelWithDramas()
     {
         var play = InRaid().EnterEvent();

@@ -12,7 +12,7 @@ sealed class RaidBattles(
 
     const int SecondsToLoad = 60, RetrySurcharge = 2;
     const int GuildXpPerHelp = 5;
-    const double MostFromFavourites = 2;
+    const double MostFromFavourites = 2.5;
 
     [Method(StartTapRaidBoss_MethodName)]
     public RaidBossBeforeTap Start(Account player, string bid, int pi, bool in3Atk = false, string helperUId = "") =>
@@ -43,7 +43,7 @@ sealed class RaidBattles(
         {
             CheckData = battles.TeamCheck(player, battle),
             BattleControlView = battle.Control(),
-            ClientAbilityData = [],
+            ClientAbilityData = Events.AlbumFavourites(player, turn),
             SecretKey = battle.Key,
             BossHp = boss.Hp,
             In3xAtk = battle.Times > 1,

@@ -11,7 +11,8 @@ sealed class TowerEpisodes(
     public TowerBattleStart Start(
         Account player, string eId, int teamIndex, bool above = false, bool in3x = false, string helperUId = "", string helperAvatarId = "")
     {
-        var climb = Towers.ClimbOf(player, events.Running(player, EventType.Tower));
+        var turn = events.Running(player, EventType.Tower);
+        var climb = Towers.ClimbOf(player, turn);
         var episode = towers.Episode(climb, eId, "battle");
         if (in3x && towers.Stars(climb, episode) < Battles.AllStars) throw Battles.OutOfOrder("a triple battle needs three stars");
 
@@ -33,7 +34,7 @@ sealed class TowerEpisodes(
             BattleControlView = battle.Control(),
             RaceOverBonusId = battle.BonusId,
             CalculatedWavesRewards = ShareOut(episode.EventPts, waves, battle.Times),
-            ClientAbilityData = [],
+            ClientAbilityData = Events.AlbumFavourites(player, turn),
             Key = battle.Key,
         };
     }

@@ -51,6 +51,11 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
     /// <summary>The same, to be changed.</summary>
     public static EventVisit Visit(Account player, Turn turn) => player.EventVisit = VisitOf(player, turn);
 
+    /// <summary>The best levels of the monsters that help from this player's album.</summary>
+    public static Dictionary<string, int> AlbumFavourites(Account player, Turn turn) => turn.EventHelpers
+        .Where(row => row.AbilityRange == EventHelpersConfig.FromAlbum && player.Album.ContainsKey(row.MonsterId))
+        .Select(row => row.MonsterId).Distinct().ToDictionary(kind => kind, kind => player.Album[kind].Level);
+
     public bool IsFirstHalf(Turn turn) => clock.Seconds < turn.Half;
 
     public bool Admits(Account player, Turn turn, EventType type) =>

@@ -5,8 +5,6 @@ public abstract class EventBattle : WaveBattle
 {
     public enum AbilityCheckType { Server = 1, Time, Ablity }
 
-    const string AlbumRange = "album";
-
     EventBattleData eventData = null!;
     ILookup<string, EventHelpersConfig> helperAbilities = null!, AlbumAblityies = null!; // by monster
 
@@ -46,8 +44,8 @@ public abstract class EventBattle : WaveBattle
     void ParseEventAbilities()
     {
         var rows = GameConfig.EventHelpersMap.Where(row => row.EventId == eventData.EventID && GetEventAbilityType(row) == AbilityCheckType.Ablity);
-        helperAbilities = rows.Where(row => row.AbilityRange != AlbumRange).ToLookup(row => row.MonsterId);
-        AlbumAblityies = rows.Where(row => row.AbilityRange == AlbumRange).ToLookup(row => row.MonsterId);
+        helperAbilities = rows.Where(row => row.AbilityRange != EventHelpersConfig.FromAlbum).ToLookup(row => row.MonsterId);
+        AlbumAblityies = rows.Where(row => row.AbilityRange == EventHelpersConfig.FromAlbum).ToLookup(row => row.MonsterId);
     }
 
     void CheckApplyNormalEventAbility(MonsterComponent unit)

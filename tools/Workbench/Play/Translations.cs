@@ -79,6 +79,8 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
 
     static void Note(string words, Source source)
     {
+        if (source.Values?.ContainsValue(words) == true) return; // nothing but a value, which has a source of its own
+
         bool isKnown = sources.ContainsKey(words);
         if (!isKnown || source.Line is null) sources[words] = source;
         if (isKnown || words == "") return;

@@ -20,7 +20,7 @@ public class NewSelectTeamScreen : TeamPagerScreen
 
     public SceneObject BossInfoRectT = null!, BossHolder = null!;
     public Button MaskBtn = null!, ShowInfoBtn = null!, GoBattleBtn = null!;
-    public Text BossTypeTxt = null!, BossLevelTxt = null!, WaveNumTxt = null!;
+    public Text BossTypeTxt = null!, BossLevelTxt = null!, WaveNumTxt = null!, EdgeTxt = null!;
     public Toggle MultiAtkToggle = null!, MultiEnergyToggle = null!;
 
     MonsterIconItemRender bossItem = null!;
@@ -52,6 +52,7 @@ public class NewSelectTeamScreen : TeamPagerScreen
         });
         ShowInfoBtn.Node.SetActive(Kind.ShowsBossInfo);
         renderBoss();
+        if (!Model.BattleData.CanUseRaceOver()) LeaveOutEdge();
         HideBossInfo();
         Kind.PlayMusic();
         OfferMultiBattle();
@@ -102,6 +103,12 @@ public class NewSelectTeamScreen : TeamPagerScreen
             MonsterAttribute.Anima => VLoc.T("dialog", "anima_label"),
             _ => BossTypeTxt.text,
         };
+    }
+
+    void LeaveOutEdge()
+    {
+        EdgeTxt.Node.SetActive(false);
+        BossInfoRectT.Height -= EdgeTxt.Node.Height;
     }
 
     void ShowBossInfo()

@@ -48,6 +48,7 @@ public sealed class TableBakeTests : IDisposable
     [InlineData("dramas/pve/9.txt", "== 90\nPippa: Hello?", "(2): 90: nothing leads here; expected it in mainEpisode.did")]
     [InlineData("tables/subBattles.x.csv", "descId,bid,msts,tl\n9,9,\"[13,1,1]\",60", "(2): 9: nothing leads here")]
     [InlineData("tables/monster.x.csv", "descId,type\n900,1", "(2): 900: no reward, summon, trade, wave or drama leads to this monster")]
+    [InlineData("tables/monster.x.csv", "descId,type,album\n900,1,true", "(2): 900.album: nobody can complete the album")]
     [InlineData("tables/banner.x.csv", "descId,end\n900,2027-01-01 00:00:00", "(2): 900.end: this row would run out for good")]
     [InlineData("tables/subSection.x.csv", "descId,mid,uc\n900,13,monster_40001", "(2): 900: never opens")]
     public void A_mistake_is_refused_with_file_and_line(string file, string source, string expected)

@@ -44,6 +44,15 @@ public sealed class MailJourney
     }
 
     [Fact]
+    public void Stars_won_before_there_were_prizes_bring_them_once_and_Somnivore_with_them()
+    {
+        using var play = Play.Start(server => server.Story(39)).Restart();
+        Assert.Equal(3 + 12, play.Account.Mail.Count);
+        play.FromMore("MailBoxBtn").UntilSees("Chapter 3: 100%").Look("mail-stars").Tap("Cell0").Wait(1.5f).CloseReward().AssertBooksAgree();
+        Assert.Contains("16", play.Account.Album.Keys);
+    }
+
+    [Fact]
     public void A_claim_ends_with_its_own_mail_however_the_list_has_moved()
     {
         using var play = Play.Start(server =>

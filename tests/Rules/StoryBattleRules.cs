@@ -126,6 +126,19 @@ public sealed class StoryBattleRules : ServerTest
     }
 
     [Fact]
+    public void The_star_that_fills_a_quarter_of_its_chapter_sends_one_prize()
+    {
+        Console.Story(10); // 3 of 24 stars
+        foreach (var (stars, prizes) in new[] { (2, 0), (3, 1), (3, 1) })
+        {
+            Start(Next);
+            now += TimeSpan.FromMinutes(1);
+            Report(Next, stars);
+            Assert.Equal(prizes, Console.Account.Mail.Values.Count(mail => mail.Reason == ChangeReason.DramaChapterStarReward));
+        }
+    }
+
+    [Fact]
     public void A_lucky_team_s_drops_count_twice()
     {
         LineUp("23:40 68:40", "");

@@ -85,6 +85,19 @@ public sealed class TowerRuleTests : ServerTest
     }
 
     [Fact]
+    public void Each_tower_sends_the_prizes_for_its_stars_once()
+    {
+        for (int towers = 1; towers <= 2; towers++)
+        {
+            server.Console.Tower(floors: 7);
+            Fight(stars: 3);
+            Fight(stars: 3);
+            Assert.Equal(2 * towers, server.Console.Account.Mail.Values.Count(mail => mail.Reason == ChangeReason.TowerDramaChapterStarReward));
+            turn = NextTower();
+        }
+    }
+
+    [Fact]
     public void A_battle_left_open_in_one_tower_wins_nothing_in_the_next()
     {
         Fight(stars: 3);

@@ -5,7 +5,8 @@ namespace Pembra.Server;
 
 /// <summary>The battles and dramas of the tower. Enemies carry the points, and each star adds a third to them.</summary>
 sealed class TowerEpisodes(
-    GameTables tables, Events events, Towers towers, Battles battles, Spoils spoils, Energies energies, Rewards rewards, Levels levels, Deeds deeds)
+    GameTables tables, Events events, Towers towers, Battles battles, Spoils spoils, Energies energies, Rewards rewards, Levels levels,
+    StarPrizes prizes, Deeds deeds)
 {
     [Method(StartTowerEpisode_MethodName)]
     public TowerBattleStart Start(
@@ -58,6 +59,7 @@ sealed class TowerEpisodes(
         if (best == Battles.AllStars) stars = best; // a perfect episode counts as perfect ever after
         else Battles.CheckRating(battle, stars);
         towers.Pass(climb, episode, stars);
+        prizes.Send(player);
         if (best < 0) deeds.Tell(player, Deed.TowerFloorCleared);
 
         int points = episode.EventPts * (Battles.AllStars + stars) / Battles.AllStars * battle.Times;

@@ -7,7 +7,7 @@ namespace Pembra.Server;
 sealed class Users(
     GameTables tables, ServerClock clock, Rewards rewards, Rations rations, Offers offers, PushChannel push, Mishaps mishaps,
     Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
-    Deeds deeds, Banners banners, Announcements announcements, Battles battles, Bags bags)
+    Deeds deeds, Banners banners, Announcements announcements, Battles battles, Bags bags, StarPrizes prizes)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -26,6 +26,7 @@ sealed class Users(
         player.Language = lang;
         var bonus = AutoLoad(player);
         int returned = battles.BreakOff(player);
+        prizes.Send(player);
         player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says both
         player.SideData.Remove(ClientEventType.SyncWallet);
         return new()

@@ -12,6 +12,9 @@ public sealed class Climb
 
     /// <summary>How often each trade was made, by its id.</summary>
     public Dictionary<string, int> Trades { get; set; } = [];
+
+    /// <summary>How many prizes for stars have been sent, by the chapter's id.</summary>
+    public Dictionary<string, int> StarPrizes { get; set; } = [];
 }
 
 public sealed partial class Account

@@ -1,7 +1,7 @@
 namespace Pembra.Server;
 
 /// <summary>Which episodes a player may enter, and what finishing one changes.</summary>
-public sealed class StoryProgress(GameTables tables, Deeds deeds)
+public sealed class StoryProgress(GameTables tables, StarPrizes prizes, Deeds deeds)
 {
     /// <summary>An episode of the main story that the player has reached; any other refuses the call.</summary>
     public MainEpisodeConfig MainEpisode(Account player, string id, string type)
@@ -31,6 +31,7 @@ public sealed class StoryProgress(GameTables tables, Deeds deeds)
         player.LastEpisode = Math.Max(player.LastEpisode, Number(episode));
         deeds.Tell(player, Deed.EpisodeReached, player.LastEpisode);
         deeds.Tell(player, Deed.StarsReached);
+        prizes.Send(player);
     }
 
     public static bool IsSubDone(Account player, MainEpisodeConfig episode) =>

@@ -146,7 +146,7 @@ public sealed class TableRules(TableBook book, Problems problems)
         Refer("subEpisode.secDescId", "subSection.descId");
         Refer("monster", "subSection.mid");
         Refer("npc", "homeDrama.sid");
-        Rewards("subSection.cr");
+        Rewards("subSection.cr", "mainChapter.cb", "towerChapter.cb");
 
         Episodes("mainEpisode", "mainBattles", "pveDrama");
         Episodes("subEpisode", "subBattles", "subDrama");
@@ -313,6 +313,9 @@ public sealed class TableRules(TableBook book, Problems problems)
         var seen = Ids([.. DramaFamily.All.Select(family => $"{family.Table}.sid"), "eventSettings.bid"]);
         foreach (var monster in book["monster"].Where(row => !owned.Contains(row.Id) && !seen.Contains(row.Id) && !fought.Contains(row)))
             problems.Add(monster.Place, $"{monster.Id}: no reward, summon, trade, wave or drama leads to this monster");
+
+        foreach (var monster in book["monster"].Where(row => row["album"] == "true" && !owned.Contains(row.Id)))
+            Refuse(monster, "album", "nobody can complete the album, for no reward, summon or trade gives this monster");
 
         foreach (var story in book["subSection"])
             foreach (var id in Regex.Matches(story["uc"], @"monster_(\d+)").Select(match => match.Groups[1].Value).Append(story["mid"]))

@@ -50,6 +50,13 @@ public class MailBoxItemRender : RewardRowRender
     static string Note(RewardMessage message)
     {
         string[] pieces = (message.Parameter ?? "").Split(';');
-        return VLoc.T2("dialog", VLoc.Exists("dialog", pieces[0]) ? pieces[0] : "mail_plain_note", "num", pieces[^1]);
+        string key = message.Reason switch
+        {
+            ChangeReason.DramaChapterStarReward => "mail_story_stars",
+            ChangeReason.TowerDramaChapterStarReward => "mail_tower_stars",
+            _ when VLoc.Exists("dialog", pieces[0]) => pieces[0],
+            _ => "mail_plain_note",
+        };
+        return VLoc.T2("dialog", key, "num", pieces[^1]);
     }
 }

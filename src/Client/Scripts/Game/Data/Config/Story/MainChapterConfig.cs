@@ -9,6 +9,9 @@ public class MainChapterConfig : Discriptive
     [JsonPropertyName("music")] public string Music { get; set; } = "";
     [JsonPropertyName("ttb")] public int TotalBattles { get; set; } // 0: the sections count their own stars
     [JsonPropertyName("bg")] public string Background { get; set; } = "";
-    [JsonPropertyName("cb")] public string ChapterBonus { get; set; } = "";
+    [JsonPropertyName("cb")] public string ChapterBonus { get; set; } = ""; // prizes for its stars
     [JsonPropertyName("nameJp")] public string NameJp { get; set; } = "";
+
+    /// <summary>The last one is for all of its stars, and the others lie evenly before it.</summary>
+    [JsonIgnore] public string[] StarPrizes => ChapterBonus.Split(';', StringSplitOptions.RemoveEmptyEntries);
 }

@@ -142,11 +142,12 @@ public sealed class SummonJourney
     }
 
     [Fact]
-    public void Ten_summons_from_the_mailbox_come_out_of_the_toy_box()
+    public void Each_month_brings_a_mail_with_ten_summons_that_come_out_of_the_toy_box()
     {
-        using var play = Play.Start(server => server.Mail("gacha10[1]"));
-        play.FromMore("MailBoxBtn").Tap("Ten Summons * 1").Tap("OK").SkipSummon();
+        using var play = Play.Start().SkipTime(TimeSpan.FromDays(22)).Restart().Restart();
+        play.FromMore("MailBoxBtn").Look("mail-monthly").Tap("Ten Summons * 1").Tap("OK").SkipSummon();
         Assert.Equal(10, play.Find<GachaResultScreen>().Model.Cards().Count);
+        Assert.DoesNotContain(play.Account.Mail.Values, mail => mail.Reward == "gacha10[1]");
         AssertAgreement(play);
     }
 

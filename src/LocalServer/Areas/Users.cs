@@ -7,8 +7,10 @@ namespace Pembra.Server;
 sealed class Users(
     GameTables tables, ServerClock clock, Rewards rewards, Rations rations, Offers offers, PushChannel push, Mishaps mishaps,
     Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
-    Deeds deeds, Banners banners, Announcements announcements, Battles battles, Bags bags, StarPrizes prizes)
+    Deeds deeds, Banners banners, Announcements announcements, Battles battles, Bags bags, StarPrizes prizes, Mail mail)
 {
+    const string MonthlyLetter = "gacha10[1]";
+
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
     {
@@ -38,7 +40,10 @@ sealed class Users(
         };
     }
 
-    /// <summary>The first visit of each game day brings the next gift of the round. The very first waits for the end of the tutorial.</summary>
+    /// <summary>
+    /// The first visit of each game day brings the next gift of the round, and that of a month a letter. The very first waits for the end of
+    /// the tutorial.
+    /// </summary>
     [Method(Methods.User.AutoLoad_MethodName)]
     public LoginBonus AutoLoad(Account player)
     {
@@ -53,6 +58,8 @@ sealed class Users(
             rewards.Grant(player, gift, ChangeReason.LoginBonus);
             deeds.Tell(player, Deed.LoginDayReached, player.LoginDays);
         }
+        bool isNewMonth = isNewDay && !clock.Zoned.isTheSameMonth(ServerClock.At(player.LastLogin));
+        if (isNewMonth && player.LoginDays > 1) mail.Send(player, MonthlyLetter, ChangeReason.LoginBonus, "mail_new_month");
         player.LastLogin = Math.Max(player.LastLogin, clock.Seconds);
         return new() { Reward = gift, LoginDays = player.LoginDays };
     }

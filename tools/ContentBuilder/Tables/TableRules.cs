@@ -88,6 +88,8 @@ public sealed class TableRules(TableBook book, Problems problems)
         Names("Sounds/Music/*", ["mainBattles.bm", "subBattles.bm", .. Dramas("bgm")]);
         Names("Sounds/VO/*", Dramas("voice"));
         Names("Sounds/SFX/*", "soundEffect.ca", "soundEffect.ch", "soundEffect.sa", "soundEffect.sh");
+        foreach (var tip in book["tips"].Where(row => row["mid"] == "" && !assets.Contains($"Textures/LoadingTips/{row.Id}")))
+            Refuse(tip, "mid", "a tip without a monster needs its picture in Textures/LoadingTips");
 
         void Names(string pattern, params string[] columns) => Each(columns, name =>
         {

@@ -13,6 +13,7 @@ public class HomeScreen : SceneScreen
     public OnUpdateComponent? onUpate;
     public Text DramaLine = null!, SpeakerName = null!;
     public MonsterRawImage SpeakerImg = null!;
+    public Image FarCloud = null!, NearCloud = null!;
     public DramaSpeakerEffect dramaSpeakerEffect = null!;
     /// <summary>The speech bubble, with all that is written on it.</summary>
     public CanvasGroup DramaLineBG = null!;
@@ -94,8 +95,9 @@ public class HomeScreen : SceneScreen
     {
         base.CreateChildren();
         var now = Me.timeZoneInfo.now();
-        var inSeason = GameConfig.HomeBgMap.Where(row => row.IsOpen(now));
-        DramaBytesBG.LoadImageAtPath(string.Format(BackgroundPath, inSeason.MinBy(row => row.Order)?.DescId ?? "1"));
+        var place = GameConfig.HomeBgMap.Where(row => row.IsOpen(now)).MinBy(row => row.Order);
+        DramaBytesBG.LoadImageAtPath(string.Format(BackgroundPath, place?.DescId ?? "1"));
+        if (place is { Clouds: not "" }) FarCloud.Color = NearCloud.Color = Color.Parse(place.Clouds);
 
         Speak(LoginDramaShowed ? DramaActionType.Idle : DramaActionType.Login);
         LoginDramaShowed = true;

@@ -7,6 +7,7 @@ public class HomeBgConfig : ScheduledConfig, Discriptive
 {
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
     [JsonPropertyName("bgImg")] public string BgImg { get; set; } = "";
+    [JsonPropertyName("clouds")] public string Clouds { get; set; } = ""; // the colour of its light on them; none leaves them white
     [JsonPropertyName("order")] public int Order { get; set; } // of those in season, the lowest shows
     [JsonPropertyName("ver")] public string Ver { get; set; } = "";
 }

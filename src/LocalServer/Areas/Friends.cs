@@ -71,7 +71,7 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
     [Method(AcceptFriendRequest_MethodName)]
     public FriendInList? AcceptFriendRequest(Account player, int id)
     {
-        var request = RequestTo(player, id) ?? throw new GameError(GameErrorCodes.NOGuildRequestForThisUser);
+        var request = OwnRequest(player, id);
         CheckRoom(player, request.Sender);
         return friendships.Row(Accept(request));
     }
@@ -89,11 +89,10 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         return ById([.. possible.Take(places).Select(Accept)]);
     }
 
-    /// <summary>A request that has been withdrawn meanwhile is as good as ignored.</summary>
     [Method(IgnoreFriendRequest_MethodName)]
     public void IgnoreFriendRequest(Account player, int id)
     {
-        if (RequestTo(player, id) is { } request) friendships.Drop(request);
+        friendships.Drop(OwnRequest(player, id));
         friendships.TellRequests(player.Id);
     }
 
@@ -120,8 +119,9 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         return friendship;
     }
 
-    OpenRequest? RequestTo(Account player, int number) =>
-        friendships.RequestsTo(player.Id).Find(request => request.Number == number);
+    OpenRequest OwnRequest(Account player, int number) =>
+        friendships.RequestsTo(player.Id).Find(request => request.Number == number)
+        ?? throw new GameError(GameErrorCodes.NOGuildRequestForThisUser);
 
     void CheckRoom(Account player, string otherId)
     {

@@ -103,15 +103,7 @@ public class SocialManager : SceneSingleton<SocialManager>
     public void AcceptFriendRequest(string playerId, Action<bool> done)
     {
         if (!checkFriendLimit(done)) return;
-        if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
-        else JRPC.CallWithErrorCode(AcceptFriendRequestMethod, new() { [AcceptFriendRequest_Param_requestId] = request.MessageId },
-            (success, code, answer) =>
-            {
-                if (success && answer.DataAsObject<FriendInList?>() is { UserId.Length: > 0 } record) Befriend(record);
-                bool isSettled = success || code == GameErrorCodes.NOGuildRequestForThisUser; // they have taken it back
-                if (isSettled) DropRequest(playerId);
-                done(isSettled);
-            });
+        AnswerRequest(AcceptFriendRequestMethod, playerId, done);
     }
 
     public void AcceptAllFriendRequests(Action<bool> done)
@@ -129,12 +121,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         });
     }
 
-    public void IgnoreFriendRequest(string playerId, Action<bool> done)
-    {
-        if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
-        else Act(IgnoreFriendRequestMethod, new() { [IgnoreFriendRequest_Param_requestId] = request.MessageId }, done,
-            _ => DropRequest(playerId));
-    }
+    public void IgnoreFriendRequest(string playerId, Action<bool> done) => AnswerRequest(IgnoreFriendRequestMethod, playerId, done);
 
     public void IgnoreAllFriendRequests(Action<bool> done)
     {
@@ -174,9 +161,13 @@ public class SocialManager : SceneSingleton<SocialManager>
         ]));
 
     /// <param name="failed">Runs once the player has read why.</param>
-    public void GetFriendDetails(string playerId, Action<FriendDetailModel> done, Action failed) =>
-        Ask(GetFriendDetail_MethodName, new() { [GetFriendDetail_Param_friendUId] = playerId },
-            answer => done(Take(answer.DataAsObject<FriendDetail>())), failed);
+    public void GetFriendDetails(string playerId, Action<FriendDetailModel> done, Action failed) => JRPC.CallWithErrorCode(
+        GetFriendDetail_MethodName, new() { [GetFriendDetail_Param_friendUId] = playerId }, (success, code, answer) =>
+        {
+            if (success) done(Take(answer.DataAsObject<FriendDetail>()));
+            else if (code == GameErrorCodes.AccountNotExist) ExplainWhoIsGone().SetButtonCallbacks(failed);
+            else answer.ErrorWindowCloseCallback = failed;
+        });
 
     /// <summary>Asks the player, then looks for a PvP opponent.</summary>
     public void DoSearch(Action<FriendDetailModel> found)
@@ -256,14 +247,16 @@ public class SocialManager : SceneSingleton<SocialManager>
     /// <summary>Books a pushed message. Null when its sender has no summary: the lists are then out of date.</summary>
     public FriendMessage? Receive(TextMessage pushed, bool isSeen)
     {
-        if (!isSeen) AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);
-        if (!friendsMessages.TryGetValue(pushed.FromPlayer ?? "", out var summary))
+        var summary = friendsMessages.GetValueOrDefault(pushed.FromPlayer ?? "");
+        bool isCounted = isSeen || summary?.LastMessage.Id >= pushed.Id; // a list may overtake the push
+        if (!isCounted) AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);
+        if (summary is null)
         {
             friendsInfoUpToDate &= IsFriendTo(pushed.FromPlayer ?? "");
             friendsMessageUpdated = false;
             return null;
         }
-        if (!isSeen) summary.MessageCount++;
+        if (!isCounted) summary.MessageCount++;
         summary.LastMessage = parseFriendMessage(pushed, summary.LastMessage.FriendSummary);
         return parseFriendMessage(pushed, summary.LastMessage.FriendSummary); // the summary's own changes with every later message
     }
@@ -275,11 +268,28 @@ public class SocialManager : SceneSingleton<SocialManager>
         JRPC.Request(method, parameters, answer => loaded(answer.DataAsObject<T?>() ?? new()));
 
     static void Act(string method, Dictionary<string, object?> parameters, Action<bool> done, Action<RawResponse> book) =>
-        Ask(method, parameters, answer =>
+        JRPC.CallWithErrorCode(method, parameters, (success, code, answer) =>
         {
-            book(answer);
-            done(true);
-        }, failed: () => done(false));
+            if (success) book(answer);
+            else if (code == GameErrorCodes.AccountNotExist) ExplainWhoIsGone();
+            done(success);
+        });
+
+    // Whoever was on a list may have closed their account since.
+    static GenericDialog ExplainWhoIsGone() => Notices.Insistent("error_label", "player_is_gone_label", "confirm_label");
+
+    // One that has been taken back meanwhile is done with too.
+    void AnswerRequest(string method, string playerId, Action<bool> done)
+    {
+        if (!friendRequests.TryGetValue(playerId, out var request)) done(true);
+        else JRPC.CallWithErrorCode(method, new() { [AcceptFriendRequest_Param_requestId] = request.MessageId }, (success, code, answer) =>
+        {
+            if (success && answer.TryDataAsObject(out FriendInList? record) && record is { UserId.Length: > 0 }) Befriend(record);
+            bool isSettled = success || code == GameErrorCodes.NOGuildRequestForThisUser;
+            if (isSettled) DropRequest(playerId);
+            done(isSettled);
+        });
+    }
 
     // The answer brings word of a friendship that has ended.
     void AskWhoIsStillAFriend()
@@ -287,16 +297,6 @@ public class SocialManager : SceneSingleton<SocialManager>
         MarkStale();
         InitFriendsList(() => { }, init: false);
     }
-
-    // Whoever was on a list may have closed their account since.
-    static void Ask(string method, Dictionary<string, object?> parameters, Action<RawResponse> taken, Action failed) =>
-        JRPC.CallWithErrorCode(method, parameters, (success, code, answer) =>
-        {
-            if (success) taken(answer);
-            else if (code == GameErrorCodes.AccountNotExist)
-                Notices.Insistent("error_label", "player_is_gone_label", "confirm_label").SetButtonCallbacks(failed);
-            else answer.ErrorWindowCloseCallback = failed;
-        });
 
     bool checkFriendLimit(Action<bool> done)
     {

@@ -122,7 +122,8 @@ public sealed class DetailsJourney
         using var play = Play.Start();
         var details = Open(play, "13");
         Assert.False(play.CanTap("saleBtn"));
-        play.Tap("closeInfoBtn").Tap("NextButton").Tap("NextButton").Wait(1).Look("details-story");
+        play.Tap("closeInfoBtn").Tap("NextButton").Tap("NextButton").UntilSees("Awakens in the side story").Wait(1).Look("details-ability-locked");
+        play.Tap("NextButton").Wait(1).Look("details-story");
         Assert.False(Page(details).SubSectionModel!.IsLocked);
         play.Tap("NextButton").Wait(1).Look("details-story-locked");
         Assert.True(Page(details).SubSectionModel!.LockedByLast);
@@ -156,7 +157,7 @@ public sealed class DetailsJourney
     {
         using var play = Play.Start();
         var details = Open(play, kind);
-        play.Tap("closeInfoBtn").Tap("NextButton").Tap("NextButton").Wait(1).Look($"details-story-{kind}");
+        play.Tap("closeInfoBtn").Tap("NextButton").Tap("NextButton").Tap("NextButton").Wait(1).Look($"details-story-{kind}");
         Assert.Contains(condition, ((MonsterDetailsSkillItemRender)details.SkillSnap.GetFrontItemRender()).SubDesc.text);
         Assert.True(play.Tap("SkillSnap").Wait(1).Shows<MonsterDetailsView>());
     }

@@ -107,8 +107,8 @@ public sealed class StoryJourney
         play.PlayEpisode("10008");
         Assert.True(Energy >= energy);
         play.StartEpisode("10009").PlayOn(play.Shows<StoryScreen>).Find<RewardClaimView>();
-        play.Wait(1.4f).Look("side-7-ability").PlayOn(play.Shows<MonsterDetailsView>).Wait(1.2f).Look("side-8-celebration").Wait(1).Look("side-9-learned");
-        play.Settle().UntilSees("Side stories (1)");
+        play.Wait(1.4f).Look("side-7-ability").PlayOn(play.Shows<MonsterDetailsView>).Wait(1.2f).Look("side-8-celebration");
+        play.Wait(1).Look("side-9-learned").Settle().UntilSees("Side stories (1)");
         Assert.Equal(["2"], SideStories(play));
         Assert.Equal(play.Account.Wallet[Currency.Gold], Player.Instance.Wallet.Gold);
 

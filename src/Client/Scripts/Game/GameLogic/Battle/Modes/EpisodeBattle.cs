@@ -67,11 +67,13 @@ public abstract class EpisodeBattle : WaveBattle
             PlayBattleMusic(MusicManager.BGM_Home);
     }
 
+    protected override void DoBattleLoseNext() => CheckDarma(SceneOfLoss(), _ => base.DoBattleLoseNext(), endBattle: true);
+
     protected override void HandleFinishLoseBattle()
     {
         base.HandleFinishLoseBattle();
         StatNotification.SendBattleLose(manager.Kind.Type, currentData.BattleId, Player.Instance.Level, currentIndex);
-        CheckDarma(SceneOfLoss(), _ => Leave(Homecoming(won: false)), endBattle: true);
+        Leave(Homecoming(won: false));
     }
 
     // Once a sitting, until the battle is won: advice wears thin.

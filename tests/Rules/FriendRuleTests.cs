@@ -59,7 +59,7 @@ public class FriendRuleTests : ServerTest
         string key = Start("1001");
         Assert.Equal(GameErrorCodes.OpponentInBattleLimit, Challenge("1001"));
         var won = me.Finish(key, BattleResultType.Win).DataAsObject<PvpBattleFinish>();
-        Assert.Equal(("pvpPt[60]", 1), (won.PropertiesChange!.Reward![^1], won.PvpSummary!.AtkWinTimes));
+        Assert.Equal(("pvpPt[80]", 1), (won.PropertiesChange!.Reward![^1], won.PvpSummary!.AtkWinTimes));
         Assert.Equal(GameErrorCodes.OpponentInRestLimit, Challenge("1001"));
         Assert.Empty(me.Duel("1002", BattleResultType.Lose).DataAsObject<PvpBattleFinish>().PropertiesChange!.Reward!);
     }

@@ -92,8 +92,8 @@ public class DramaEpisodeJourney
             server.Story(episode - 1);
             server.Edit(player => player.Parties[0] = [server.Monster("20017")]);
         });
-        play.OpenEpisodes($"{episode}").StartEpisode($"{episode}").PlayOn(() => play.Sees("Try again") || play.Sees(end));
-        play.Wait(1).Look($"drama-lost-{episode}").Settle();
+        play.OpenEpisodes($"{episode}").StartEpisode($"{episode}").PlayOn(() => play.Sees(end));
+        play.Wait(1).Look($"drama-lost-{episode}").PlayOn(play.Shows<GenericDialog>).Wait(1).Look($"drama-lost-{episode}-advice").Settle();
         Assert.Equal(episode - 1, play.Account.LastEpisode);
         play.StartEpisode($"{episode}").Settle(() => Assert.False(play.Sees(end)));
     }

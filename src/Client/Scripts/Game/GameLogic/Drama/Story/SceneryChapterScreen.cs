@@ -7,7 +7,7 @@ public abstract class SceneryChapterScreen : BaseChapterScreen
     const float DramaRow = 124, BattleRow = 152, TallestRow = 168;
 
     public AssetRawImage ChapterBG = null!;
-    public Image Backdrop = null!;
+    public Image Backdrop = null!, Camp = null!;
     public StoryTrail Trail = null!;
     public SceneObject Party = null!;
 
@@ -23,6 +23,7 @@ public abstract class SceneryChapterScreen : BaseChapterScreen
         var stretch = Stretch();
         ChapterBG.LoadImageAtPath(string.Format(ChapterBGPathFormat, stretch.Scenery));
         Backdrop.Sprite = AssetManager.Load<Sprite>(DramaScreen.GetDramaBackgroundPath(stretch.Scenery)) ?? Backdrop.Sprite;
+        Camp.Sprite = AssetManager.Load<Sprite>(stretch.IsWooded ? "Textures/Drama/camp" : "Textures/Drama/camp-bare");
         Trail.Show(stretch);
         int rows = Math.Min(stretch.StepsDone + 1, stretch.Steps);
         Party.SetActive(rows * TallestRow + Party.Height <= EpisodeTable.Node.Height);

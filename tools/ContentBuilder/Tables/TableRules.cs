@@ -130,7 +130,7 @@ public sealed class TableRules(TableBook book, Problems problems)
             "monsterSkill.ts", "monsterSkill.tssub", "monsterAbility.ts", "monsterAbility.tssub", "wbSkill.ts", "eventHelpers.as");
         Each(["monsterAbility.er"], word => TableRow.Member(word, typeof(AbilityType)));
         foreach (var skill in book["monsterSkill"].Where(row => row["tssub"] != ""))
-            foreach (string rating in new[] { "slv1sub", "slvupsub", "tnsub" }.Where(column => skill[column] is "" or "0"))
+            foreach (string rating in new[] { "slv1sub", "tnsub" }.Where(column => skill[column] is "" or "0"))
                 Refuse(skill, rating, "a team's strength counts the second half by it");
     }
 

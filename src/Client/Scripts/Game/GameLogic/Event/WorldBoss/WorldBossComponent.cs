@@ -27,8 +27,9 @@ public record WorldBossAttackData(float attackTime, int skillID);
 public class WorldBossComponent : MonsterComponent
 {
     public const int KILL_ACTION_ID = 100;
+    const float LoopMaxTime = 60;   // the longest that a round may take
     static readonly Vector3 Place = new(0.8f, 0, 6), AwayFromViewer = new(0, -0.34202015f, 0.9396926f);
-    static readonly WorldBossAttackData Fallback = new(60, 1);
+    static readonly WorldBossAttackData Fallback = new(LoopMaxTime, 1);
 
     static readonly DelayEffectType[] Immunities =
     [

@@ -66,6 +66,19 @@ public sealed class StorageTests : IDisposable
     }
 
     [Theory]
+    [InlineData("player", true)]
+    [InlineData("server", false)] // the account is that of the game's own server
+    public void A_pack_for_another_s_server_takes_over_the_account_that_it_kept_as_the_game_s_own(string neighbour, bool isTaken)
+    {
+        string before = Deployment.Current.GameServer;
+        Deployment.Current.GameServer = "https://pembra.example";
+        foreach (string folder in (string[])["player", neighbour]) Directory.CreateDirectory(temp.PathOf(folder));
+
+        Assert.Equal(isTaken, Directory.Exists(GameClient.FolderFor(temp.Folder, new Uri("https://pembra.example"))));
+        Deployment.Current.GameServer = before;
+    }
+
+    [Theory]
     [InlineData("monsters/m1_ab", true)]
     [InlineData("a/../b", true)]
     [InlineData("../x", false)]

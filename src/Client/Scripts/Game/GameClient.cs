@@ -37,10 +37,16 @@ public static class GameClient
     /// <param name="remote">None for the game's own server.</param>
     public static string FolderFor(string dataFolder, Uri? remote)
     {
-        if (remote is null) return Path.Join(dataFolder, "player");
+        string own = Path.Join(dataFolder, "player");
+        if (remote is null) return own;
         string ofHost = Path.Join(dataFolder, $"player-{Uri.EscapeDataString(remote.IdnHost)}"), folder = $"{ofHost}+{remote.Port}";
-        // Earlier versions left the port out. Whichever of the host's servers is visited first gets its folder.
-        if (Directory.Exists(ofHost) && !Directory.Exists(folder)) Directory.Move(ofHost, folder);
+
+        // Earlier versions left the port out; whichever of the host's servers is visited first gets that folder. In a pack made for another's
+        // server they kept the account where the game's own has it, though no such server lies beside it.
+        bool wasOwn = Deployment.Current.GameServer is { Length: > 0 } deployed && new Uri(deployed) == remote
+            && Directory.Exists(own) && !Directory.Exists(Path.Join(dataFolder, "server"));
+        string earlier = wasOwn ? own : ofHost;
+        if (Directory.Exists(earlier) && !Directory.Exists(folder)) Directory.Move(earlier, folder);
         return folder;
     }
 

@@ -115,6 +115,8 @@ public sealed class PurchaseRuleTests : ServerTest
     {
         string promotion = $"{{'itemSku':'{Chest}','promoId':'2'}}";
         now += TimeSpan.FromDays(2);
+        var orders = Enumerable.Range(0, 99).Select(_ => Order(Pinch)).ToList(); // with those below, more than are kept
+        Redeem("t0", Pinch, Paid("t0", Pinch, promise: orders[0]));
         var paid = Paid("t1", Chest, promise: Order(Chest));
         string? unpaid = Order(Chest);
         now += TimeSpan.FromDays(1);

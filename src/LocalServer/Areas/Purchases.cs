@@ -9,7 +9,7 @@ public sealed partial class Account
     /// What each order promised until its receipt comes, by product id and the order's number; those of earlier versions have no number.
     /// Written by Purchases.
     /// </summary>
-    public Dictionary<string, string> PromisedRewards { get; set; } = [];
+    public OrderedDictionary<string, string> PromisedRewards { get; set; } = [];
 }
 
 /// <summary>A payment whose receipt was found good, under the store's id for it. It is kept for ever, so that it pays out once.</summary>
@@ -52,7 +52,7 @@ sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers
 
         string number = $"{store.Next("order")}";
         player.PromisedRewards[PromiseId(itemSku, number)] = RewardNow(player, product);
-        if (player.PromisedRewards.Count > MostPromises) player.PromisedRewards.Remove(player.PromisedRewards.Keys.First());
+        if (player.PromisedRewards.Count > MostPromises) player.PromisedRewards.RemoveAt(0);
         return new() { [Receipt.PromiseKey] = number };
     }
 

@@ -11,7 +11,7 @@ public sealed partial class Account
 }
 
 /// <summary>The tutorial's steps, each once and in its turn. Which monsters they give stands in the steps' table.</summary>
-sealed class Tutorial(GameTables tables, Bags bags, Wallets wallets, Rewards rewards, Summons summons, Merges merges, Teams teams, Users users)
+sealed class Tutorial(GameTables tables, Bags bags, Wallets wallets, Rewards rewards, Summons summons, Merges merges, Teams teams, LoginGifts gifts)
 {
     const string BattlePrize = "coin[200]";
 
@@ -91,7 +91,7 @@ sealed class Tutorial(GameTables tables, Bags bags, Wallets wallets, Rewards rew
         Take(player, FtueAction.Enhance, _ => merges.Merge(player, id, null, magas));
 
     [Method(FirstLoginBonus_MethodName)]
-    public LoginBonus FirstLoginBonus(Account player) => Newcomers.IsInTutorial(player) ? throw TooEarly() : users.AutoLoad(player);
+    public LoginBonus FirstLoginBonus(Account player) => Newcomers.IsInTutorial(player) ? throw TooEarly() : gifts.AutoLoad(player);
 
     static GameError TooEarly() => new(GameErrorCodes.PreconditionFail, "the tutorial hasn't come to this step");
 

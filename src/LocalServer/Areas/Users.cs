@@ -3,14 +3,12 @@ using Pembra.Rpc;
 
 namespace Pembra.Server;
 
-/// <summary>The player as a whole: loading, and the day's gift.</summary>
+/// <summary>The player as a whole.</summary>
 sealed class Users(
-    GameTables tables, ServerClock clock, Rewards rewards, Rations rations, Offers offers, PushChannel push, Mishaps mishaps,
+    ServerClock clock, Mishaps mishaps, LoginGifts gifts, Battles battles, StarPrizes prizes, Rations rations, Offers offers, PushChannel push,
     Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
-    Deeds deeds, Banners banners, Announcements announcements, Battles battles, Bags bags, StarPrizes prizes, Mail mail)
+    Banners banners, Announcements announcements, Bags bags)
 {
-    const string MonthlyLetter = "gacha10[1]";
-
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
     {
@@ -26,7 +24,7 @@ sealed class Users(
         player.DeviceId = session.DeviceId = deviceId;
         player.UtcOffsetMinutes = utcOffset;
         player.Language = lang;
-        var bonus = AutoLoad(player);
+        var bonus = gifts.AutoLoad(player);
         int returned = battles.BreakOff(player);
         prizes.Send(player);
         player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says both
@@ -38,30 +36,6 @@ sealed class Users(
             Story = StoryOf(player),
             GachaState = summons.State(player),
         };
-    }
-
-    /// <summary>
-    /// The first visit of each game day brings the next gift of the round, and that of a month a letter. The very first waits for the end of
-    /// the tutorial.
-    /// </summary>
-    [Method(Methods.User.AutoLoad_MethodName)]
-    public LoginBonus AutoLoad(Account player)
-    {
-        string gift = "";
-        bool isNewDay = clock.Seconds > player.LastLogin && !clock.IsToday(player.LastLogin);
-        if ((isNewDay || player.LoginDays == 0) && !Newcomers.IsInTutorial(player))
-        {
-            var round = tables.LoginBonusMap.allValue;
-            if (round.Count > 0) gift = round.ElementAt(player.LoginDays % round.Count).Reward;
-            player.LoginDays++;
-            if (tables.LoginBonusSpecialMap.findById($"{player.LoginDays}") is { } jubilee) gift = jubilee.Reward;
-            rewards.Grant(player, gift, ChangeReason.LoginBonus);
-            deeds.Tell(player, Deed.LoginDayReached, player.LoginDays);
-        }
-        bool isNewMonth = isNewDay && !clock.Zoned.isTheSameMonth(ServerClock.At(player.LastLogin));
-        if (isNewMonth && player.LoginDays > 1) mail.Send(player, MonthlyLetter, ChangeReason.LoginBonus, "mail_new_month");
-        player.LastLogin = Math.Max(player.LastLogin, clock.Seconds);
-        return new() { Reward = gift, LoginDays = player.LoginDays };
     }
 
     [Method(Methods.User.Refresh_MethodName, IsQuiet = true)]

@@ -1,0 +1,33 @@
+using Pembra.Rpc;
+
+namespace Pembra.Server;
+
+/// <summary>What a player is given for coming back.</summary>
+sealed class LoginGifts(GameTables tables, ServerClock clock, Rewards rewards, Mail mail, Deeds deeds)
+{
+    const string MonthlyLetter = "gacha10[1]";
+
+    /// <summary>
+    /// The first visit of each game day brings the next gift of the round, and that of a month a letter. The very first waits for the end of
+    /// the tutorial.
+    /// </summary>
+    [Method(Methods.User.AutoLoad_MethodName)]
+    public LoginBonus AutoLoad(Account player)
+    {
+        string gift = "";
+        bool isNewDay = clock.Seconds > player.LastLogin && !clock.IsToday(player.LastLogin);
+        if ((isNewDay || player.LoginDays == 0) && !Newcomers.IsInTutorial(player))
+        {
+            var round = tables.LoginBonusMap.allValue;
+            if (round.Count > 0) gift = round.ElementAt(player.LoginDays % round.Count).Reward;
+            player.LoginDays++;
+            if (tables.LoginBonusSpecialMap.findById($"{player.LoginDays}") is { } jubilee) gift = jubilee.Reward;
+            rewards.Grant(player, gift, ChangeReason.LoginBonus);
+            deeds.Tell(player, Deed.LoginDayReached, player.LoginDays);
+        }
+        bool isNewMonth = isNewDay && !clock.Zoned.isTheSameMonth(ServerClock.At(player.LastLogin));
+        if (isNewMonth && player.LoginDays > 1) mail.Send(player, MonthlyLetter, ChangeReason.LoginBonus, "mail_new_month");
+        player.LastLogin = Math.Max(player.LastLogin, clock.Seconds);
+        return new() { Reward = gift, LoginDays = player.LoginDays };
+    }
+}

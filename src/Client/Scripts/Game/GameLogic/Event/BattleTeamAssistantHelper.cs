@@ -62,7 +62,7 @@ public class BattleTeamAssistantHelper
             SelectTeamAction = AfterTeamSelected,
             BattleData = currentData,
             ViewType = teamViewType,
-            EnergyCost = teamViewType.ShownEnergy(currentData),
+            EnergyCost = currentData.Energy,
         });
     }
 

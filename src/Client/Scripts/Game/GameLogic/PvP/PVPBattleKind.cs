@@ -5,7 +5,7 @@ namespace Pembra;
 /// <summary>Duels.</summary>
 public class PVPBattleKind() : BattleKind(BattleType.PVP, () => new PVPBattle())
 {
-    public override int? WaveSkillPoints => GameConst.PVPSkillPointInit;
+    public override BattleRules Rules => new() { WaveSkillPoints = GameConst.PVPSkillPointInit };
 
     protected override bool IsPve => false;
 

@@ -78,7 +78,7 @@ public class BattleHUD : Component
         TimeLight.Color = Color.White;
         TimeLight.Node.TweenScaleY(1.2f, 0.5f).Looped(kind: LoopKind.Yoyo);
         RedFlash.Node.SetActive(false);
-        if (manager.Kind.DropsEventPoints) ShowEventIcon();
+        if (manager.Rules.DropsEventPoints) ShowEventIcon();
         MonsterManager.Instance.HUD = this;
     }
 
@@ -385,7 +385,7 @@ public class BattleHUD : Component
 
         PopupManager.Open<BattlePauseDialog>("UI/Battle/BattlePauseDialog", dialog =>
         {
-            if (!manager.Kind.AllowsGivingUp) dialog.ForbidGivingUp();
+            if (!manager.Rules.AllowsGivingUp) dialog.ForbidGivingUp();
             dialog.CloseDelegate = () =>
             {
                 if (!dialog.IsCancel) onPauseResume();

@@ -95,7 +95,7 @@ public class MonsterUIController : BaseView, IPressHandler
         if (!IsAutoCast) manager.HUD?.SkillTip.Hide();
     }
 
-    public void ShowSkillReadyEffect(bool value) => SkillReadyEffect.SetActive(value && !manager.Kind.CastsByItself);
+    public void ShowSkillReadyEffect(bool value) => SkillReadyEffect.SetActive(value && !manager.Rules.CastsByItself);
 
     public void UpdateHP(int hp)
     {
@@ -134,7 +134,7 @@ public class MonsterUIController : BaseView, IPressHandler
     void Cast()
     {
         if (monster == null || !castSkillFlag || IsBlockedByGuide()) return;
-        if (manager.BattleLocked || manager.IsBattleStop || manager.Kind.CastsByItself) return;
+        if (manager.BattleLocked || manager.IsBattleStop || manager.Rules.CastsByItself) return;
         if (monster.CurrentState == MonsterActionState.Cast_SkillAction || !monster.SkillActionEnabled || !monster.CanClickCastSkill)
             return;
 

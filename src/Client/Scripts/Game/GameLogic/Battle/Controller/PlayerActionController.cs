@@ -56,8 +56,8 @@ public class PlayerActionController : BaseGameBehaviour
         NotificationCenter.SkillPointAdding += AddSkillPoint;
         NotificationCenter.BattleHeroClick += ResetNextAutoSkillCast;
         MAX_SKILL_POINT = GameConst.MaxSkillPoints;
-        Wait_Cast_Time = manager.Kind.AutoCastSeconds;
-        WaveAddPointTime = manager.Kind.SkillPointSeconds;
+        Wait_Cast_Time = manager.Rules.AutoCastSeconds;
+        WaveAddPointTime = manager.Rules.SkillPointSeconds;
         playerCastSkillCD = GameConst.SkillAiCD;
     }
 

@@ -1,8 +1,8 @@
 namespace Pembra;
 
 /// <summary>
-/// What sets one kind of battle apart, before the fight, in it and on the way back; the fight itself is its mode's. Screens, loader,
-/// HUD and units ask here and not for the type.
+/// What sets one kind of battle apart, from the choice of a team to the way back. The fight itself is its mode's, by its
+/// <see cref="Rules"/>. Screens and loader ask here and not for the type.
 /// </summary>
 public class BattleKind(BattleType type, Func<Battle> createMode)
 {
@@ -31,41 +31,11 @@ public class BattleKind(BattleType type, Func<Battle> createMode)
 
     public Battle CreateMode() => createMode();
 
-    // The fight
-
-    public virtual string HudTemplate => "UI/Battle/BattleHUD";
-    public virtual bool AllowsGivingUp => true;
-
-    /// <summary>Without a limit the clock counts up.</summary>
-    public virtual bool HasTimeLimit => true;
-
-    /// <summary>The cards take no taps, and skills come without their cut-in.</summary>
-    public virtual bool CastsByItself => false;
-
-    /// <summary>A skill that costs more is never cast.</summary>
-    public virtual int MostCastPoints => int.MaxValue;
-
-    /// <summary>What a wave starts with; none where the team rolls for it.</summary>
-    public virtual int? WaveSkillPoints => null;
-    public virtual float SkillPointSeconds => GameConst.SkillPointTimeCD;
-    public virtual float AutoCastSeconds => GameConst.AutoSkillCastCD;
-
-    /// <summary>The team's HP earns a star.</summary>
-    public virtual bool ShowsHpGoal => false;
-
-    /// <summary>A monster that wins alone earns an achievement.</summary>
-    public virtual bool HasSoloFeat => false;
-
-    /// <summary>Enemies drop event points, which the HUD counts instead of cards.</summary>
-    public virtual bool DropsEventPoints => false;
+    /// <summary>Asked once a battle.</summary>
+    public virtual BattleRules Rules => new();
 
     /// <summary>Belongs to a raid or a tower: it has the event's music, and strangers lend their event abilities.</summary>
     public virtual bool IsEvent => false;
-
-    /// <summary>The last card is the helper's, and stands apart.</summary>
-    public virtual bool AlwaysHasHelper => true;
-
-    // Around it
 
     public virtual LoadingUIType Loading => LoadingUIType.Battle;
 
@@ -89,13 +59,8 @@ public class BattleKind(BattleType type, Func<Battle> createMode)
     /// <summary>The number of the battle that was started last, and of the team that fought it.</summary>
     public virtual (int Battle, int Team) LastStarted { get => (-1, 0); protected set { } }
 
-    public bool IsSameBattle(BattleData battle) => battle.BattleNumber == LastStarted.Battle;
-
     /// <summary>The team that fought the same battle last time.</summary>
-    public int? LastTeam(BattleData battle) => IsSameBattle(battle) ? LastStarted.Team : null;
-
-    /// <summary>What the team screen tells of the price of one run, where the team doesn't decide.</summary>
-    public virtual int? ShownEnergy(BattleData battle) => battle.Energy;
+    public int? LastTeam(BattleData battle) => battle.BattleNumber == LastStarted.Battle ? LastStarted.Team : null;
 
     /// <summary>What the battle costs as the player has set it up.</summary>
     public virtual int GetTeamEnergy(BattleData battle, int teamNo) => battle.Energy * CardRules.Runs(RunsThrice(battle));

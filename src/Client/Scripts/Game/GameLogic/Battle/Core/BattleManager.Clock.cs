@@ -40,7 +40,7 @@ public partial class BattleManager
         if (isBattleStop || battleHUD == null || isBattleEnd) return;
 
         if (!_battleLocked && UpdateBattleTime(battleHUD)) UpdateMoveInTimer();
-        if (!Kind.HasTimeLimit && !isBattleStop) UpdateEndlessTime(battleHUD);
+        if (!Rules.HasTimeLimit && !isBattleStop) UpdateEndlessTime(battleHUD);
     }
 
     /// <summary>The real seconds that so many battle seconds take.</summary>
@@ -111,7 +111,7 @@ public partial class BattleManager
     // False when the time has run out.
     bool UpdateBattleTime(BattleHUD hud)
     {
-        if (!Kind.HasTimeLimit) return true;
+        if (!Rules.HasTimeLimit) return true;
 
         float left = CurrentTime -= DeltaTime;
         if (left > 0)

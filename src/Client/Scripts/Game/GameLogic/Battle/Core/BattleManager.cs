@@ -51,6 +51,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
     public BattleCameraController BattleCamera { get; private set; } = null!;
     public BattleParmas CurrentBattleData => currentData;
     public BattleKind Kind => currentData.Kind;
+    public BattleRules Rules => currentData.Rules;
     public BattleHUD? HUD => battleHUD;
     public bool IsPvPType => currentData.battleType == BattleType.PVP;
     public bool IsEndlessType => currentData.battleType == BattleType.ENDLESS;
@@ -153,7 +154,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         SpritesCache.AddSpriteFramesFromAtlas(Atlas);
         var layer = SceneManager.Instance.sceneLayer;
         SceneObjectHelper.ClearUI(layer);
-        SetHUD(Template.Load(Kind.HudTemplate).Instantiate<BattleHUD>(layer));
+        SetHUD(Template.Load(Rules.HudTemplate).Instantiate<BattleHUD>(layer));
     }
 
     public void RemoveBattleHUD()
@@ -216,9 +217,9 @@ public partial class BattleManager : SceneSingleton<BattleManager>
 
     public bool IsDreamBattle() => currentData.battleType == BattleType.FTUEDREAM;
 
-    public bool CanShowBattleHpStar() => Kind.ShowsHpGoal;
+    public bool CanShowBattleHpStar() => Rules.ShowsHpGoal;
 
-    public bool isUsingFriendForBattle() => Kind.AlwaysHasHelper || currentData.assistant != null;
+    public bool isUsingFriendForBattle() => Rules.AlwaysHasHelper || currentData.assistant != null;
 
     public Battle? GetCurrentBattle() => currentBattle;
 
@@ -270,7 +271,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         CreateActionPointController();
         CreateBattleHUD();
         AchievementManager.ResetClientAchievements();
-        if (Kind.HasSoloFeat) RaisePVEAchievement();
+        if (Rules.HasSoloFeat) RaisePVEAchievement();
         CreateTypeBattle(mode);
         mode.StopBattle();
     }

@@ -15,6 +15,7 @@ public class BattleParmas
     public object? extraData;
     public BattleType battleType;
     public BattleKind Kind => BattleKind.Of(battleType);
+    public BattleRules Rules => field ??= Kind.Rules;
     /// <summary>Runs when the battle couldn't start and its scene is gone, with whether a window has told the player so.</summary>
     public Action<bool>? Failed;
 

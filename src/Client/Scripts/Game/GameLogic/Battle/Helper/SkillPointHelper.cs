@@ -7,7 +7,7 @@ public static class SkillPointHelper
 
     public static int InitWavePoints() => FTUEManager.IsNewUser
         ? RandomUtil.Range(3, 5)
-        : BattleManager.Instance.Kind.WaveSkillPoints ?? Enumerable.Range(0, RollingMembers).Count(InitWavePoint);
+        : BattleManager.Instance.Rules.WaveSkillPoints ?? Enumerable.Range(0, RollingMembers).Count(InitWavePoint);
 
     /// <summary>The first member always brings a point, the others with luck.</summary>
     public static bool InitWavePoint(int index) => index == 0 || RandomUtil.Percent(GameConst.SkillPointMemberRate);

@@ -16,7 +16,7 @@ public partial class MonsterComponent
     public virtual SkillModel? GetCurrentSkill() => Data.Skill;
 
     public bool CanCastPointSkill(int skillPoints) =>
-        IsSkillReady && skillPoints >= CurrentCastPoint && CurrentCastPoint <= manager.Kind.MostCastPoints;
+        IsSkillReady && skillPoints >= CurrentCastPoint && CurrentCastPoint <= manager.Rules.MostCastPoints;
 
     /// <summary>1 when its target is within a melee skill's reach, 0 when not, -1 without a target.</summary>
     public int CheckSlotTargetIsInAttackRange() =>
@@ -55,7 +55,7 @@ public partial class MonsterComponent
             CastSkillActionImpl();
             return;
         }
-        if (manager.GetSpeedType() == SpeedType.SPEEDX4 || manager.Kind.CastsByItself) ShowHighSpeedAction();
+        if (manager.GetSpeedType() == SpeedType.SPEEDX4 || manager.Rules.CastsByItself) ShowHighSpeedAction();
         else ShowSplashAction();
         AchievementManager.GetAchievement(AchievementClient.BattleNoSkillWin)?.TriggerFix(false);
         (AchievementManager.GetAchievement(AchievementClient.BattleSameSkill) as AchievementBattleSameSkill)?.TriggerSkill(Data.DescId);

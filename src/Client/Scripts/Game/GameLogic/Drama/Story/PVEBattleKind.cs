@@ -5,9 +5,7 @@ namespace Pembra;
 /// <summary>The battles of the main story.</summary>
 public class PVEBattleKind() : EpisodeBattleKind(BattleType.PVE, () => new PVEBattle(), DramaType.Pve_Drama, StartEpisode_MethodName)
 {
-    public override bool ShowsHpGoal => true;
-    public override bool HasSoloFeat => true;
-    public override bool AlwaysHasHelper => false;
+    public override BattleRules Rules => new() { ShowsHpGoal = true, HasSoloFeat = true, AlwaysHasHelper = false };
     public override string TrackedAs => "battle_id";
 
     public override (int Battle, int Team) LastStarted

@@ -6,12 +6,16 @@ namespace Pembra;
 /// <summary>The endless run.</summary>
 public class EndlessBattleKind() : BattleKind(BattleType.ENDLESS, () => new EndlessBattle())
 {
-    public override string HudTemplate => "UI/Battle/EndlessBattleHUD";
-    public override bool HasTimeLimit => false;
-    public override bool CastsByItself => true;
-    public override int MostCastPoints => GameConst.EndlessCastEnergy;
-    public override int? WaveSkillPoints => GameConst.EndlessWavePoint;
-    public override float AutoCastSeconds => GameConst.EndlessSkillCD;
+    public override BattleRules Rules => new()
+    {
+        HudTemplate = "UI/Battle/EndlessBattleHUD",
+        HasTimeLimit = false,
+        CastsByItself = true,
+        MostCastPoints = GameConst.EndlessCastEnergy,
+        WaveSkillPoints = GameConst.EndlessWavePoint,
+        AutoCastSeconds = GameConst.EndlessSkillCD,
+    };
+
     public override bool ShowsBossInfo => false;
 
     public override (int Battle, int Team) LastStarted
@@ -19,8 +23,6 @@ public class EndlessBattleKind() : BattleKind(BattleType.ENDLESS, () => new Endl
         get => (0, EndlessEventManager.LastSelectedTeam);
         protected set => EndlessEventManager.LastSelectedTeam = value.Team;
     }
-
-    public override int? ShownEnergy(BattleData battle) => null;
 
     public override int GetTeamEnergy(BattleData battle, int teamNo) => EndlessEventManager.Instance.GetCost();
 

@@ -5,8 +5,7 @@ namespace Pembra;
 /// <summary>The battles on the floors of the tower.</summary>
 public class TowerBattleKind() : EpisodeBattleKind(BattleType.TOWER, () => new TowerBattle(), DramaType.Tower_Drama, StartTowerEpisode_MethodName)
 {
-    public override bool ShowsHpGoal => true;
-    public override bool DropsEventPoints => true;
+    public override BattleRules Rules => new() { ShowsHpGoal = true, DropsEventPoints = true };
     public override bool IsEvent => true;
     public override LoadingUIType Loading => LoadingUIType.Tower;
 

@@ -6,9 +6,9 @@ namespace Pembra;
 /// <summary>The attacks on the world boss.</summary>
 public class WorldBossBattleKind() : BattleKind(BattleType.WorldBoss, () => new WorldBossBattle())
 {
-    public override string HudTemplate => "UI/Battle/WorldBossBattleHUD";
-    public override bool AllowsGivingUp => false;
-    public override int? WaveSkillPoints => GameConst.WorldBossInitSkillPoint;
+    public override BattleRules Rules =>
+        new() { HudTemplate = "UI/Battle/WorldBossBattleHUD", AllowsGivingUp = false, WaveSkillPoints = GameConst.WorldBossInitSkillPoint };
+
     public override bool ShowsBossInfo => false;
 
     public override (int Battle, int Team) LastStarted
@@ -18,8 +18,6 @@ public class WorldBossBattleKind() : BattleKind(BattleType.WorldBoss, () => new 
     }
 
     public override void ShowAfterRefusal() => WorldBossEventManager.SyncAndShow();
-
-    public override int? ShownEnergy(BattleData battle) => null;
 
     public override int GetTeamEnergy(BattleData battle, int teamNo) => GameConst.WorldBossCostEnergy;
 

@@ -8,8 +8,8 @@ public class SelectBattleTeamModel
     public BattleData BattleData { get; set; } = null!;
     public BattleKind ViewType { get; set; } = TeamsViewType.PVE;
 
-    /// <summary>Of one run; none where the team decides, or nobody has to be told.</summary>
-    public int? EnergyCost { get; set; }
+    /// <summary>Of one run; 0 where the team decides, or nobody has to be told.</summary>
+    public int EnergyCost { get; set; }
 }
 
 /// <summary>Before a battle: which team fights it, and whether three times in one go.</summary>

@@ -16,7 +16,7 @@ public class TeamsViewModel
 
     /// <summary>Is told whether the current page has a leader.</summary>
     public Action<bool>? CheckEnterBattle { get; init; }
-    public int? EnergyCost { get; init; }
+    public int EnergyCost { get; init; }
 }
 
 /// <summary>All teams as pages to swipe through, below a bar that tells name, strength and cost of the one in front.</summary>
@@ -188,8 +188,8 @@ public class NewTeamsView : BaseView
         TeamSTRTxt.Node.SetActive(leader != null && page.SumStr > 0);
         TeamSTRTxt.text = $"STR: {Numbers.Amount(page.SumStr)}";
 
-        int? cost = model.ViewType.CostsByTeam ? page.SumCost : model.EnergyCost;
-        TeamCostGo.SetActive(cost != null && leader != null && !model.CanEdit);
+        int cost = model.ViewType.CostsByTeam ? page.SumCost : model.EnergyCost;
+        TeamCostGo.SetActive(cost > 0 && leader != null && !model.CanEdit);
         TeamCostTxt.text = $"{cost * (isMulti ? MultiBattleRuns : 1)}";
         model.CheckEnterBattle?.Invoke(leader != null);
     }

@@ -85,6 +85,14 @@ public sealed class RewardRules : ServerTest
     }
 
     [Fact]
+    public void What_was_done_before_there_were_achievements_counts()
+    {
+        server.Console.Edit(player => (player.BagEnlargements, player.SubSections["2"]) = (1, 10005));
+        var states = Call("achieve.loadAchievement").DataAsObject<Dictionary<string, AchievementState>>();
+        Assert.Equal((1, 2), (states["29"].Current, states["17"].Current));
+    }
+
+    [Fact]
     public void Every_deed_has_its_achievement_and_every_tracker_its_row()
     {
         var rows = server.Get<GameTables>().AchievementMap.allValue;

@@ -117,6 +117,8 @@ public sealed class Achievements(GameTables tables, ServerClock clock, Rewards r
         Deed.LoginDayReached => player.LoginDays,
         Deed.EpisodeReached => player.LastEpisode,
         Deed.StarsReached => player.EpisodeStars.Sum(episode => IsBattle(episode.Key) ? episode.Value : 0),
+        Deed.SideEpisodeDone => player.SubSections.Sum(story => story.Value - tables.SubSectionToSubEpisode[story.Key].Low + 1),
+        Deed.BagEnlarged => player.BagEnlargements,
         Deed.AlbumReached => player.Album.Count,
         Deed.CardLevelReached => player.Album.Values.Select(entry => entry.Level).DefaultIfEmpty().Max(),
         _ => null,

@@ -1,31 +1,32 @@
 using System.Diagnostics;
+using System.IO.Compression;
 using Pembra.Bench;
+using Pembra.Rpc;
 using Pembra.Server;
 
 namespace Pembra.Tests;
 
-/// <summary>Games saved by earlier versions go on. The folders in tests/Saves are never made anew.</summary>
+/// <summary>Games saved by earlier versions go on. The files in tests/Saves are never made anew.</summary>
 public class OldSaveJourney
 {
-    static void Unpack(string save, string folder)
+    static void Unpack(string save, string folder) =>
+        ZipFile.ExtractToDirectory(Path.Join(Folders.Project, "tests", "Saves", $"{save}.zip"), folder);
+
+    /// <param name="hours">From the first day to shortly after the game was saved.</param>
+    static Play Open(string save, double hours)
     {
-        string source = Path.Join(Folders.Project, "tests", "Saves", save);
-        foreach (string file in Directory.GetFiles(source, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Join(folder, Path.GetRelativePath(source, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
+        var play = Play.Launch().StopServer();
+        GameClient.Stop();
+        foreach (string folder in Directory.GetDirectories(play.Folder)) Directory.Delete(folder, recursive: true);
+        Unpack(save, play.Folder);
+        play.SkipTime(TimeSpan.FromHours(hours)).StartServer().Server.Get<Store>().Verify();
+        return play;
     }
 
     [Fact]
     public void The_first_version_s_game_opens_upgrades_and_plays()
     {
-        using var play = Play.Launch().StopServer();
-        GameClient.Stop();
-        foreach (string folder in Directory.GetDirectories(play.Folder)) Directory.Delete(folder, recursive: true);
-        Unpack("first", play.Folder);
-        play.SkipTime(TimeSpan.FromHours(1)).StartServer().Server.Get<Store>().Verify();
+        using var play = Open("first", hours: 1);
         Assert.Equal(1, File.ReadAllBytes(Path.Join(play.Folder, "server", "server.db.format-1.backup"))[63]); // the schema's version
 
         var player = play.Restart().Account;
@@ -36,6 +37,24 @@ public class OldSaveJourney
         foreach (string card in player.Parties[0]) play.Console.MonsterLevel(card, 40);
         play.Restart().PlayEpisode("21").AssertSameCollection();
         Assert.Equal(21, play.Account.LastEpisode);
+    }
+
+    [Fact]
+    public void A_game_with_everything_under_way_goes_on_with_all_of_it()
+    {
+        using var play = Open("busy", hours: 42.01);
+        play.Restart().AssertSameCollection();
+        play.AssertBooksAgree();
+        var player = play.Account;
+        Assert.Equal(("Old Hand", 7, 4, 10004, 98, "gold[60]"), (player.Name, player.Cards.Count, player.Mail.Count, player.SubSections["2"],
+            player.Energy.Count, player.PromisedRewards["hollants.pembraprod.gold60"]));
+
+        play.OpenFriends().UntilSees("Bo").OpenChat().UntilSees("Good morning").OpenGuild().UntilSees("Ann has joined").Look("saved-guild");
+        Assert.Equal(32, play.Me().Call<int>(Methods.Card.GetPriceInit_MethodName, new() { ["descId"] = "7" }));
+        Assert.NotNull(play.Me().Call<RaidInfo>(Methods.Event.RaidInfo_MethodName).Boss);
+        play.Me().Call(Methods.Card.SaleOver_MethodName, new() { ["auctionId"] = "1" });
+        Assert.Equal(player.Wallet[Currency.GoldApple] + 29, play.Account.Wallet[Currency.GoldApple]);
+        play.SkipTime(TimeSpan.FromDays(1)).Restart().AssertBooksAgree();
     }
 
     [Theory]

@@ -54,7 +54,7 @@ public sealed class BundleTransfer
 
     void Unpacked(string? mistake)
     {
-        if (mistake == Lzma.WrongDigest && AssetsManifestManager.Instance.RenewDigests(then: Attempt)) return;
+        if (mistake == Lzma.WrongDigest && users > 0 && AssetsManifestManager.Instance.RenewDigests(then: Attempt)) return;
         if (mistake != null)
         {
             Fail(mistake);

@@ -65,8 +65,7 @@ sealed class RaidBattles(
         var turn = events.Current(player, EventType.Raid);
         var raid = bosses.Stored(ownerId, turn);
         var open = Battles.Running(player, BattleType.RAID, key);
-        var boss = new[] { raid.Boss, raid.FormerBoss }.FirstOrDefault(boss => boss?.Id == bossId && open.Stage == bossId)
-            ?? throw new GameError(GameErrorCodes.InvalidEventBoss);
+        if (open.Stage != bossId || raid.Find(bossId) is not { } boss) throw new GameError(GameErrorCodes.InvalidEventBoss);
         bool isTaken = boss.Hp == 0;
         long honest = battles.Damage(open, damage, open.Times * MostFromFavourites);
         battles.Close(player, new(BattleType.RAID, Won: !isTaken && honest >= boss.Hp) { Stage = bossId, Key = key, HelperId = helperId });

@@ -20,6 +20,8 @@ public sealed class RaidState
 
     /// <summary>The guild that may help with the living boss; empty for none.</summary>
     public string SharedWith { get; set; } = "";
+
+    public FoundBoss? Find(string bossId) => Boss.Id == bossId ? Boss : FormerBoss?.Id == bossId ? FormerBoss : null;
 }
 
 public sealed class FoundBoss

@@ -89,6 +89,22 @@ public sealed class RaidRuleTests : ServerTest
         Assert.Equal(RaidBossState.Clear, Attack(found.Boss.HashId!, StarterDamage).NewState!.Boss!.BossState);
     }
 
+    [Fact]
+    public void A_shared_boss_is_free_again_once_its_fighter_has_come_back_without_a_result()
+    {
+        server.Console.Coins(200_000);
+        var mate = OtherPlayer.Create(() => server, "Mate", console => console.Level(5)).Approach(player.Found("Saucers"));
+        string boss = Search();
+        player.Call(ShareRaidBoss2Guild_MethodName);
+        Start(boss);
+        Dictionary<string, object?> help = new() { ["oid"] = player.Id, ["bid"] = boss, ["pi"] = 0 };
+        Assert.Equal(RaidBossOccupied, mate.Refusal(StartTapSharedRaidBoss_MethodName, help));
+
+        player.Call(Methods.User.Load_MethodName);
+        mate.Call(StartTapSharedRaidBoss_MethodName, help);
+        Assert.Equal(RaidBossOccupied, player.Refusal(StartTapRaidBoss_MethodName, new() { ["bid"] = boss, ["pi"] = 0 }));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // its finder has gone on to the next

@@ -25,7 +25,7 @@ sealed class RaidBattles(
         var raid = bosses.Of(oid, turn);
         var boss = Living(raid, bid);
         if (oid != player.Id && raid.SharedWith != guilds.Of(player.Id)?.Id) throw new GameError(GameErrorCodes.InvalidEventBoss);
-        if (boss.FighterAt(clock.Seconds) is { Length: > 0 } fighter && fighter != player.Id) throw new GameError(GameErrorCodes.RaidBossOccupied);
+        if (bosses.Fighter(boss, clock.Seconds) is { } fighter && fighter != player.Id) throw new GameError(GameErrorCodes.RaidBossOccupied);
 
         var waves = bosses.Waves(boss);
         var battle = battles.Open(player, new(BattleType.RAID, bid)
@@ -74,7 +74,6 @@ sealed class RaidBattles(
         int dealt = bosses.Wound(player, turn, raid, boss, honest), cost = open.Energy;
         bool isKill = !isTaken && boss.Hp == 0;
         if (isTaken) energies.Add(player, cost);
-        if (boss.FighterId == player.Id) boss.FightEnds = 0;
         if (isOwn && dealt > 0 && boss.Hp > 0) boss.Retry = new(dealt, cost, dealt, isFirstHalf);
         if (!isOwn && isKill)
             push.Send(ownerId, Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.KillRaidBoss });

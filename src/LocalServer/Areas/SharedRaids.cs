@@ -46,7 +46,7 @@ sealed class SharedRaids(
         if (Mates(guild) is not [_, ..] mates) return;
 
         string mateId = chance.Pick(mates);
-        if (raid.Boss.FighterAt(due) == "") people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
+        if (bosses.Fighter(raid.Boss, due) is null) people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
         if (raid.Boss.Hp > 0) agenda.At(due + chance.Range(SoonestHelp, LatestHelp), HelpJob, ownerId);
         else push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
     }
@@ -86,7 +86,7 @@ sealed class SharedRaids(
 
     GuildSharedRaidDataInList InList(RaidState raid)
     {
-        var (owner, fighter) = (profiles.Find(raid.PlayerId), profiles.Find(raid.Boss.FighterAt(clock.Seconds)));
+        var (owner, fighter) = (profiles.Find(raid.PlayerId), profiles.Find(bosses.Fighter(raid.Boss, clock.Seconds) ?? ""));
         return new()
         {
             UserId = raid.PlayerId,

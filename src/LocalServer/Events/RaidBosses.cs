@@ -71,6 +71,13 @@ public sealed class RaidBosses(
         return store.Find<RaidState>(key) ?? store.Add(key, raid);
     }
 
+    /// <summary>Who fights it; nobody else may until that battle is reported or broken off, or its time is up.</summary>
+    public string? Fighter(FoundBoss boss, long now)
+    {
+        var battle = now < boss.FightEnds ? store.Peek<Account>(boss.FighterId)?.Battle : null;
+        return battle?.Type == BattleType.RAID && battle.Stage == boss.Id ? boss.FighterId : null;
+    }
+
     /// <summary>For the result of any other victory: now and then a boss has been lying in wait.</summary>
     public RaidInfo? Ambush(Account player)
     {
@@ -141,15 +148,12 @@ public sealed class RaidBosses(
 
     /// <summary>
     /// For an account that is being deleted. Its boss is on offer no longer, but stays until the event closes: somebody may be
-    /// fighting it. A boss that it was fighting is free again.
+    /// fighting it.
     /// </summary>
     public void Forget(string playerId)
     {
         foreach (var raid in store.FindAll<RaidState>("WHERE SharedWith > ''"))
-        {
             if (raid.PlayerId == playerId) raid.SharedWith = "";
-            if (raid.Boss.FighterId == playerId) raid.Boss.FightEnds = 0;
-        }
     }
 
     static string KeyOf(string eventId, string playerId) => $"{eventId} {playerId}";

@@ -38,14 +38,12 @@ public sealed class FoundBoss
     /// <summary>The damage dealt, by player id.</summary>
     public Dictionary<string, int> Wounds { get; set; } = [];
 
-    /// <summary>Who fights it; nobody else may until that battle is reported or its time is up.</summary>
+    /// <summary>Who has begun the last fight; <see cref="RaidBosses.Fighter"/> knows whether it goes on.</summary>
     public string FighterId { get; set; } = "";
     public long FightEnds { get; set; }
 
     /// <summary>The finder's last battle, while it may be repeated.</summary>
     public RaidRetry? Retry { get; set; }
-
-    public string FighterAt(long now) => now < FightEnds ? FighterId : "";
 
     public RaidBoss View() => new()
     {

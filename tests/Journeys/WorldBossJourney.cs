@@ -70,6 +70,21 @@ public sealed class WorldBossJourney
     }
 
     [Fact]
+    public void A_battle_that_ends_after_the_prizes_gives_its_energy_back()
+    {
+        using var play = AtBoss(boss => (boss.Level, boss.Hp) = (2, 3000));
+        int energy = play.Console.CurrentEnergy;
+        var boss = BossOf(Attack(play).Tap("SkipBtn"));
+        Assert.True(play.Console.CurrentEnergy < energy);
+        Edit(play, life => life.AreRanksPaid = true);
+
+        play.Until(() => !boss.Model.IsActive, 60).UntilSees("gone to sleep meanwhile").Wait(0.5f).Look("boss-too-late").Tap("Button1");
+        play.Find<RoutineEventScreen>();
+        Assert.InRange(play.Console.CurrentEnergy, energy, energy + 1);
+        play.AssertBooksAgree();
+    }
+
+    [Fact]
     public void The_others_wear_it_down_too_much_damage_is_cut_and_both_ranks_are_paid_by_mail()
     {
         using var play = AtBoss();

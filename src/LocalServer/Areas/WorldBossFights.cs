@@ -17,8 +17,8 @@ public sealed partial class Account
 
 /// <summary>What a player sees of the world boss, and their attacks on it.</summary>
 sealed class WorldBossFights(
-    GameTables tables, ServerClock clock, Calendar calendar, WorldBosses bosses, Battles battles, Levels levels, Rankings rankings,
-    Profiles profiles, Guilds guilds, Deeds deeds)
+    GameTables tables, ServerClock clock, Calendar calendar, WorldBosses bosses, Battles battles, Energies energies, Levels levels,
+    Rankings rankings, Profiles profiles, Guilds guilds, Deeds deeds)
 {
     const int Listed = 100;
 
@@ -94,12 +94,17 @@ sealed class WorldBossFights(
         };
     }
 
+    /// <summary>A battle that ends after the prizes have gone out counts no more, and its energy comes back.</summary>
     [Method(EndTapWorldBoss_MethodName)]
     public WorldBossTap EndTap(Account player, string secretKey, long hurtPoint, string helperUId)
     {
         var battle = battles.Close(player, new(BattleType.WorldBoss, Won: false) { Key = secretKey, HelperId = helperUId });
         var turn = calendar.WorldBoss();
-        if (turn.Id != battle.Stage || bosses.Of(turn).AreRanksPaid) throw new GameError(GameErrorCodes.WorLdBossHasBeenEnd);
+        if (turn.Id != battle.Stage || bosses.Of(turn).AreRanksPaid)
+        {
+            energies.Add(player, battle.Energy);
+            return new() { NewRank = WorldBossTap.TooLate };
+        }
 
         var attack = player.LastWorldBossAttack;
         long damage = Math.Min(battles.Damage(battle, hurtPoint), attack.Hp);

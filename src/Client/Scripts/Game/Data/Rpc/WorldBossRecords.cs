@@ -30,6 +30,9 @@ public class WorldBossBeforeTap
 /// <summary>Answers "wb.endTapWorldBoss".</summary>
 public class WorldBossTap
 {
+    /// <summary>In place of a rank: the boss had gone to sleep, and the energy came back.</summary>
+    public const int TooLate = -1;
+
     [JsonPropertyName("nr")] public int NewRank { get; set; }
     [JsonPropertyName("hp")] public long HurtPoint { get; set; }
     [JsonPropertyName("brh")] public long BossRestHp { get; set; }

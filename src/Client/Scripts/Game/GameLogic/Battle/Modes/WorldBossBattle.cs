@@ -61,6 +61,11 @@ public class WorldBossBattle : WaveBattle
     protected override void HandleBattleResultData(RawResponse answer, int winStars, string battleId)
     {
         var tap = answer.DataAsObject<WorldBossTap>();
+        if (tap.NewRank == WorldBossTap.TooLate)
+        {
+            Notices.Insistent("title_notice", "worldboss_too_late_label", "btn_ok").SetButtonCallbacks(Leave);
+            return;
+        }
         model = new()
         {
             BossId = currentBossData.BossID!,

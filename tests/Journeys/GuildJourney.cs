@@ -107,12 +107,14 @@ public class GuildJourney
         play.Tap("ManageBtn").Retype(NameInput, " ").Tap("Save");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
 
-        play.Retype(NameInput, "Teapots").Tap("GuildNoticeInput").Type("<b>Tea at four</b>").Tap("Save").Reply("Save the changes?").Reply("Saved!");
+        play.Retype(NameInput, "Teapots").Tap("GuildNoticeInput").Type("<b>Tea at four</b>");
+        play.Me().Call(ModifyGuild_MethodName, new() { ["lang"] = 4, ["isP"] = true, ["manifesto"] = "Pour slowly", ["bulletin"] = "" });
+        play.Tap("Save").Reply("Save the changes?").Reply("Saved!");
         play.Tap("InfoTab").UntilSees("<b>Tea at four</b>").Tap("ManageBtn").Retype(NameInput, "Kettles").Press(Key.Enter);
         play.Tap("Save").Reply("Save the changes?").Reply("Saved!").UntilSees("Kettles");
         play.SkipTime(TimeSpan.FromHours(1)).Tap("ManageBtn").UntilSees("Next new name in 29").Wait(0.5f).Look("guild-edit");
         Assert.False(play.Tap(NameInput).Find<ModifyGuildScreen>().CreateGuildTitleInput.IsFocused);
-        Assert.Equal(("Kettles", "<b>Tea at four</b>", "Pour politely"), (play.Guild().Name, play.Guild().Bulletin, play.Guild().Manifesto));
+        Assert.Equal(("Kettles", "<b>Tea at four</b>", "Pour slowly"), (play.Guild().Name, play.Guild().Bulletin, play.Guild().Manifesto));
     }
 
     [Fact]

@@ -31,8 +31,25 @@ public class ModifyGuildScreen : GuildFormScreen
     {
         if (!Fits(GuildNoticeInput, "guild_notice_label")) return;
         Notices.Closable("title_notice", "confirm_modify_guild_info_label", "cancel_label", "confirm_label").SetButtonCallbacks(null, () =>
-            GuildManager.Instance.ModifyGuild(
-                TypedName == CurrentName ? null : TypedName, CreateGuildEnounceInput.text, PublicToggle.IsOn, Language, GuildNoticeInput.text, Saved));
+            GuildManager.Instance.GetGuildDetails(null, (code, latest) =>
+            {
+                if (latest is null) GuildRefusals.ExplainOrLeave(code);
+                else if (this.IsAlive()) Save(latest);
+            }));
+    }
+
+    // The other officer may have edited the guild meanwhile, and the call sends every text.
+    void Save(GuildDetailsModel latest)
+    {
+        var (guild, now) = (GuildDetails.Summary, latest.Summary);
+        if (TypedName == guild.GuildName) CreateGuildTitleInput.text = now.GuildName;
+        if (CreateGuildEnounceInput.text == guild.GuildEnounce) CreateGuildEnounceInput.text = now.GuildEnounce;
+        if (GuildNoticeInput.text == GuildDetails.Notice) GuildNoticeInput.text = latest.Notice;
+        if (Language == guild.Language) Language = now.Language;
+        if (PublicToggle.IsOn == guild.IsPublic) PublicToggle.IsOn = now.IsPublic;
+        GuildDetails.TakeTexts(latest);
+        GuildManager.Instance.ModifyGuild(
+            TypedName == CurrentName ? null : TypedName, CreateGuildEnounceInput.text, PublicToggle.IsOn, Language, GuildNoticeInput.text, Saved);
     }
 
     void Saved(GameErrorCodes code, ZonedDateTime time)

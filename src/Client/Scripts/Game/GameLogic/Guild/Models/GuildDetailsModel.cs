@@ -32,6 +32,14 @@ public class GuildDetailsModel(Guild page)
 
     static GameTimeZoneInfo Zone => GameTimeZoneInfo.Current;
 
+    /// <summary>What the officers write and choose, as it stands on a newer page.</summary>
+    public void TakeTexts(GuildDetailsModel newer)
+    {
+        (Summary.GuildName, Summary.GuildEnounce) = (newer.Summary.GuildName, newer.Summary.GuildEnounce);
+        (Summary.Language, Summary.IsPublic, NameModifiedTime) = (newer.Summary.Language, newer.Summary.IsPublic, newer.NameModifiedTime);
+        (Notice, NoticeChangedTime) = (newer.Notice, newer.NoticeChangedTime);
+    }
+
     public void SetRole(string memberId, GuildRole role)
     {
         Members.GetValueOrDefault(memberId)?.Role = role;

@@ -90,6 +90,23 @@ public class FriendJourney
     }
 
     [Fact]
+    public void A_message_whose_answer_was_lost_shows_only_once()
+    {
+        using var play = WithFriend(out _);
+        play.OpenChat().Console.LoseNextAnswer();
+        play.Say("Are you there?").Until(() => play.Chat()[^1].State == SendState.Failed, seconds: 30);
+        Reopen().UntilSees("Are you there?");
+        Assert.Single(play.Chat(), line => line.Message == "Are you there?");
+
+        play.Console.FailNextCall(GameErrorCodes.PreconditionFail, SendMessageTo_MethodName);
+        play.Say("Are you there?").Until(() => play.Chat()[^1].State == SendState.Failed, seconds: 30);
+        Reopen().Until(() => play.CanTap("ResendBtn"));
+        Assert.Equal(2, play.Chat().Count(line => line.Message == "Are you there?"));
+
+        Play Reopen() => play.Tap("ChatList/CardItemCell").PlayOn(play.Shows<FriendDetailScreen>).Tap("BackBtn");
+    }
+
+    [Fact]
     public void The_chat_catches_up_after_the_details_and_after_a_restart_of_the_server()
     {
         using var play = WithFriend(out var ann);

@@ -23,7 +23,7 @@ public class SocialManager : SceneSingleton<SocialManager>
     bool friendsInfoUpToDate, friendRequestsLoaded;
     long friendsDataLastUpdated;
     readonly Dictionary<string, FriendMessageSummary> friendsMessages = [];
-    readonly Dictionary<string, List<FriendMessage>> unsent = [];   // by friend, newest first; no thread of the server has them
+    readonly Dictionary<string, List<FriendMessage>> written = [];   // in this sitting, by friend, newest first
     bool friendsMessageUpdated;
 
     /// <summary>An answer brought word that somebody has begun or ended a friendship with the player.</summary>
@@ -205,8 +205,8 @@ public class SocialManager : SceneSingleton<SocialManager>
         GetPrivateMessageOfPlayer_MethodName, new() { [GetPrivateMessageOfPlayer_Param_fid] = friend.PlayerId }, thread =>
         {
             var self = Friend.Self();
-            var stored = (thread.Messages ?? []).Select(message => parseFriendMessage(message, message.SendBySelf ? self : friend));
-            List<FriendMessage> messages = [.. unsent.GetValueOrDefault(friend.PlayerId) ?? [], .. stored];
+            var stored = (thread.Messages ?? []).ConvertAll(message => parseFriendMessage(message, message.SendBySelf ? self : friend));
+            List<FriendMessage> messages = [.. Unsent(friend.PlayerId, stored), .. stored];
             ClearUnread(friend.PlayerId);
             MarkFriendMessagesAsRead(friend.PlayerId);
             done(new(messages.Count > 0 ? messages : [defaultFriendMessage(friend)]));
@@ -225,9 +225,8 @@ public class SocialManager : SceneSingleton<SocialManager>
             MessageCreateTime = GameTimeZoneInfo.Current.now(),
             SelfMessage = true,
         };
-        unsent.TryAdd(friend.PlayerId, []);
-        var pending = unsent[friend.PlayerId];
-        pending.Insert(0, message);
+        written.TryAdd(friend.PlayerId, []);
+        written[friend.PlayerId].Insert(0, message);
         message.Send(SendMessageTo_MethodName, new()
         {
             [SendMessageTo_Param_text] = text,
@@ -237,7 +236,6 @@ public class SocialManager : SceneSingleton<SocialManager>
             if (answer.errCode == (int)GameErrorCodes.PreconditionFail) AskWhoIsStillAFriend();
             if (!answer.Success) return;
             message.Id = answer.DataAsObject<int>();
-            pending.Remove(message);
             if (friendsMessages.GetValueOrDefault(friend.PlayerId)?.LastMessage is { } last)
                 (last.Message, last.MessageCreateTime, last.SelfMessage) = (text, message.MessageCreateTime, true);
         });
@@ -362,6 +360,19 @@ public class SocialManager : SceneSingleton<SocialManager>
         MessageCreateTime = friend.WhenBeFriends ?? GameTimeZoneInfo.Current.now(),
     };
 
+    // The server may have taken a message although its answer was lost.
+    List<FriendMessage> Unsent(string friendId, List<FriendMessage> stored)
+    {
+        var own = written.GetValueOrDefault(friendId) ?? [];
+        foreach (var message in own.Where(message => message.Id == 0))
+        {
+            var earliest = message.MessageCreateTime.AddMinutes(-1); // the clocks may differ a little
+            message.Id = stored.Find(taken => taken.SelfMessage && taken.Message == message.Message
+                && taken.MessageCreateTime > earliest && !own.Exists(known => known.Id == taken.Id))?.Id ?? 0;
+        }
+        return own.FindAll(message => message.Id == 0);
+    }
+
     void ClearUnread(string playerId)
     {
         if (!friendsMessages.TryGetValue(playerId, out var summary)) return;
@@ -373,6 +384,6 @@ public class SocialManager : SceneSingleton<SocialManager>
     {
         ClearUnread(playerId);
         friendsMessages.Remove(playerId);
-        unsent.Remove(playerId);
+        written.Remove(playerId);
     }
 }

@@ -68,7 +68,7 @@ public sealed class GuildRaidJourney
         Assert.Equal(best, play.Tap("Cell0/NameTxt").Wait(1).Find<GuildDetailsScreen>().GuildDetails!.Summary.GuildId);
 
         play.Back().FromMore("GuildBtn").Tap("ActivityTab").Tap("RankBtn").UntilSees("Damage 0").SkipTo(play.CurrentEvent().Over + 1);
-        play.Tap("GuildsTab").Reply("each in its own time").UntilSees("Tell me of shared bosses");
+        play.Tap("GuildsTab").Reply("The event is over").UntilSees("Tell me of shared bosses");
     }
 
     [Fact]

@@ -61,9 +61,13 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
     public bool Admits(Account player, Turn turn, EventType type) =>
         turn.Event!.EventType == type && levels.Of(player) >= turn.Event.MinUserLevel;
 
-    /// <summary>The current event, also in its last hours. Another kind, or a player below its level, refuses the call.</summary>
-    public Turn Current(Account player, EventType type) =>
-        calendar.Event() is var turn && Admits(player, turn, type) ? turn : throw new GameError(GameErrorCodes.EventIsNotActive);
+    /// <summary>The current event, also in its last hours. When it is another kind, the one that was asked for is over.</summary>
+    public Turn Current(Account player, EventType type)
+    {
+        var turn = calendar.Event();
+        if (turn.Event!.EventType != type) throw new GameError(GameErrorCodes.EventHasBeenOver);
+        return Admits(player, turn, type) ? turn : throw new GameError(GameErrorCodes.EventIsNotActive, "the player's level is too low");
+    }
 
     /// <summary>The same, but only until its end.</summary>
     public Turn Running(Account player, EventType type) =>

@@ -43,20 +43,18 @@ public sealed class TableBaker : Baker
         var rota = ConfigFile(book.Main.Where(IsUndated));
         version["rota"] = Digest(rota);
         output.Write(RotaConfig.File, rota);
-        var serverOnly = ConfigFile(book.Main.Where(IsServerOnly));
+        var serverOnly = ConfigFile(book.Main.Where(row => row.Table.IsServerOnly));
         version["server"] = Digest(serverOnly);
         output.Write(GameTables.ServerFile, serverOnly);
         output.Write(GameTables.VersionFile, version.ToJsonString());
     }
-
-    static bool IsServerOnly(TableRow row) => GameTables.ServerOnly.Contains(row.Table.Name);
 
     static bool IsUndated(TableRow row) => RotaConfig.Tables.Contains(row.Table.Name);
 
     static JsonObject FirstFile(TableBook book, Output output)
     {
         // The vector follows the content, so that the same tables always give the same file.
-        var json = ConfigFile(book.Main.Where(row => !IsUndated(row) && !IsServerOnly(row)));
+        var json = ConfigFile(book.Main.Where(row => !IsUndated(row) && !row.Table.IsServerOnly));
         var iv = Digest(json)[..16];
         var entry = Publish(output, "config", "main.bin", ConfigCipher.Seal(json, iv));
         entry["e"] = true;

@@ -50,6 +50,10 @@ public sealed class TableBook
             Tables.Merge(row.Table.FileOf(loaded));
             row.Loaded = loaded;
         }
+        catch (MissingMemberException error)
+        {
+            throw new ContentException(new(row.Place.File), error.Message); // told once, not for each row
+        }
         catch (Exception error) when (error is not ContentException)
         {
             throw new ContentException(row.Place, $"{row.Id}: the game can't load this row: {error.Message}");

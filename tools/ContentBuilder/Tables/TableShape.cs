@@ -21,6 +21,7 @@ public sealed class TableShape
         Keyed(typeof(GameConfigData)).ToDictionary(table => table.Key, table => new TableShape(table.Key, table.Value));
 
     public string Name { get; }
+    public bool IsServerOnly => list.IsDefined(typeof(ServerOnlyAttribute));
     public Type RowType { get; }
     public IReadOnlyDictionary<string, PropertyInfo> Columns { get; }
     public string IdColumn { get; }

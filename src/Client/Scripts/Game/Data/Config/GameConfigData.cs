@@ -2,6 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Pembra;
 
+/// <summary>On a table that no client may see.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class ServerOnlyAttribute : Attribute;
+
 /// <summary>One configuration file: any of the tables, each a list of rows.</summary>
 public class GameConfigData
 {
@@ -39,9 +43,9 @@ public class GameConfigData
     [JsonPropertyName("partsNpcBattles")] public List<PartsNpcBattlesConfig>? PartsNpcBattles { get; set; }
     [JsonPropertyName("sound")] public List<SoundConfig>? Sound { get; set; }
     [JsonPropertyName("guildExpLevel")] public List<GuildExpLevelConfig>? GuildExpLevel { get; set; }
-    [JsonPropertyName("simulatedGuild")] public List<SimulatedGuildConfig>? SimulatedGuild { get; set; }
-    [JsonPropertyName("giftCode")] public List<GiftCodeConfig>? GiftCode { get; set; }
-    [JsonPropertyName("person")] public List<PersonConfig>? Person { get; set; }
+    [JsonPropertyName("simulatedGuild"), ServerOnly] public List<SimulatedGuildConfig>? SimulatedGuild { get; set; }
+    [JsonPropertyName("giftCode"), ServerOnly] public List<GiftCodeConfig>? GiftCode { get; set; }
+    [JsonPropertyName("person"), ServerOnly] public List<PersonConfig>? Person { get; set; }
     [JsonPropertyName("rota")] public List<RotaConfig>? Rota { get; set; }
     [JsonPropertyName("eventSettings")] public List<EventSettingsConfig>? EventSettings { get; set; }
     [JsonPropertyName("eventHelpers")] public List<EventHelpersConfig>? EventHelpers { get; set; }
@@ -56,14 +60,14 @@ public class GameConfigData
     [JsonPropertyName("routinesTime")] public List<RoutinesTimeConfig>? RoutinesTime { get; set; }
     [JsonPropertyName("routineBattle")] public List<RoutineBattleConfig>? RoutineBattle { get; set; }
     [JsonPropertyName("iapItem")] public List<IapItemConfig>? IapItem { get; set; }
-    [JsonPropertyName("iapPromotion")] public List<IapPromotionConfig>? IapPromotion { get; set; }
+    [JsonPropertyName("iapPromotion"), ServerOnly] public List<IapPromotionConfig>? IapPromotion { get; set; }
     [JsonPropertyName("achievement")] public List<AchievementConfig>? Achievement { get; set; }
     [JsonPropertyName("analysis")] public List<AnalysisConfig>? Analysis { get; set; }
     [JsonPropertyName("gachaPromo")] public List<GachaPromoConfig>? GachaPromo { get; set; }
     [JsonPropertyName("loginBonus")] public List<LoginBonusConfig>? LoginBonus { get; set; }
     [JsonPropertyName("loginBonusSpecial")] public List<LoginBonusConfig>? LoginBonusSpecial { get; set; }
     [JsonPropertyName("artist")] public List<ArtistConfig>? Artist { get; set; }
-    [JsonPropertyName("announcement")] public List<AnnouncementConfig>? Announcement { get; set; }
+    [JsonPropertyName("announcement"), ServerOnly] public List<AnnouncementConfig>? Announcement { get; set; }
     [JsonPropertyName("banner")] public List<BannerConfig>? Banner { get; set; }
     [JsonPropertyName("homeBg")] public List<HomeBgConfig>? HomeBg { get; set; }
     [JsonPropertyName("homeDrama")] public List<HomeDramaConfig>? HomeDrama { get; set; }

@@ -11,8 +11,6 @@ public class GameTables
     /// <summary>Where it leaves the tables that no client may see.</summary>
     public const string ServerFile = "server/tables.json";
 
-    public static readonly IReadOnlyList<string> ServerOnly = ["announcement", "giftCode", "iapPromotion", "person", "simulatedGuild"];
-
     // The rows of a file's list "Flower" enter the map "FlowerMap".
     static readonly (PropertyInfo List, PropertyInfo? Map)[] maps =
         [.. typeof(GameConfigData).GetProperties().Select(list => (list, typeof(GameTables).GetProperty(list.Name + "Map")))];

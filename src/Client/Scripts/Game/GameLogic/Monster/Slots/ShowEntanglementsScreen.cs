@@ -19,6 +19,7 @@ public class ShowEntanglementsScreen : SceneScreen
     public override void CreateChildren()
     {
         base.CreateChildren();
+        AutoSetBtn.Node.SetActive(Player.Instance.Team.GetTeamSet().Any(HasOpenSlot));
         Refresh();
     }
 
@@ -35,6 +36,9 @@ public class ShowEntanglementsScreen : SceneScreen
     }
 
     public void DeleteAllSlots() => Confirm("remove_all_alots_notice", () => Entanglement.EmptyAll(Refresh));
+
+    static bool HasOpenSlot(string memberId) =>
+        MonsterCache.Get(memberId) is { } member && MonsterSlotConfigData.GetSlotList(member)?.Exists(slot => slot.IsOpen) == true;
 
     static void Confirm(string messageKey, Action confirmed) =>
         Notices.Closable("RPCErrorTitle_31002", messageKey, "cancel_label", "confirm_label").SetButtonCallbacks(null, confirmed);

@@ -46,8 +46,9 @@ public class OldSaveJourney
         play.Restart().AssertSameCollection();
         play.AssertBooksAgree();
         var player = play.Account;
-        Assert.Equal(("Old Hand", 7, 4, 10004, 98, "gold[60]"), (player.Name, player.Cards.Count, player.Mail.Count, player.SubSections["2"],
+        Assert.Equal(("Old Hand", 7, 10004, 98, "gold[60]"), (player.Name, player.Cards.Count, player.SubSections["2"],
             player.Energy.Count, player.PromisedRewards["hollants.pembraprod.gold60"]));
+        Assert.Contains(player.Mail.Values, letter => letter.Reward == "gold[50];monster_13[1]");
 
         play.OpenFriends().UntilSees("Bo").OpenChat().UntilSees("Good morning").OpenGuild().UntilSees("Ann has joined").Look("saved-guild");
         Assert.Equal(32, play.Me().Call<int>(Methods.Card.GetPriceInit_MethodName, new() { ["descId"] = "7" }));

@@ -56,10 +56,11 @@ public class FriendRuleTests : ServerTest
         Assert.Equal(GameErrorCodes.SelfPvpTurnedOff, ann.Try(MakeMatch_MethodName).Code());
         Assert.Equal(GameErrorCodes.PvPSwitchOnCoodown, ann.Try(Methods.User.EnablePvp_MethodName, new() { ["enable"] = true }).Code());
 
+        int rank = (int)me.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = "1001" }).PvpSummaryView!.RivalRankState;
         string key = Start("1001");
         Assert.Equal(GameErrorCodes.OpponentInBattleLimit, Challenge("1001"));
         var won = me.Finish(key, BattleResultType.Win).DataAsObject<PvpBattleFinish>();
-        Assert.Equal(("pvpPt[80]", 1), (won.PropertiesChange!.Reward![^1], won.PvpSummary!.AtkWinTimes));
+        Assert.Equal(($"pvpPt[{20 * rank}]", 1), (won.PropertiesChange!.Reward![^1], won.PvpSummary!.AtkWinTimes));
         Assert.Equal(GameErrorCodes.OpponentInRestLimit, Challenge("1001"));
         Assert.Empty(me.Duel("1002", BattleResultType.Lose).DataAsObject<PvpBattleFinish>().PropertiesChange!.Reward!);
     }

@@ -43,7 +43,7 @@ public class PlayerGuildArea : Component
         Node.SetActive(true);
         bool hasGuild = !string.IsNullOrEmpty(Details.GuildId);
         GuildName.text = LocManager.Labelled(LocManager.DialogString("player_belonged_to_guild_label"), hasGuild ? Details.GuildName : "NA");
-        GuildRoleTxt.text = hasGuild ? LocManager.Labelled(LocManager.DialogString("player_guild_role_label"), SocialManager.GetRoleLocName(Details.Role)) : "";
+        GuildRoleTxt.text = LocManager.Labelled(LocManager.DialogString("player_guild_role_label"), SocialManager.GetRoleLocName(Details.Role));
         GuildRoleTxt.Node.SetActive(hasGuild);
         GuildNameBtn.Interactable = hasGuild;
 

@@ -16,6 +16,7 @@ public class TextTests : EngineTest
     [InlineData("報酬を受け取る", 100, "報酬を|受け取る")]
     [InlineData("次はお皿をえらぶ", 140, "次はお皿を|えらぶ")]
     [InlineData("あれ、くつ下がない", 140, "あれ、|くつ下がない")]
+    [InlineData("今はもう何年も", 80, "今はもう|何年も")]
     [InlineData("限界突破の「絆」", 120, "限界突破の|「絆」")]
     [InlineData("ゴックン執行官", 120, "ゴックン|執行官")]
     [InlineData("今はバトル中です", 120, "今は|バトル中です")]

@@ -8,7 +8,7 @@ static class LineBreaks
     const string Quotes = "「『【《〈“‘", Opening = Quotes + "（〔([{";
 
     // Particles and the endings of verbs. Others, as in 受け取る or お皿, stand in the middle of a word too often.
-    const string PhraseEndings = "はがをにのとでもへやかてたならばるくず";
+    const string PhraseEndings = "はがをにのとでもへやかてたならばるくずうぐすだぶむ";
 
     /// <summary>After spaces and hyphens and beside ideographs, but never before a closing mark or after an opening one.</summary>
     public static bool IsAllowed(int before, int next)

@@ -16,8 +16,10 @@ public class DropPreview : Component
         {
             place.SetActive(index < kinds.Count);
             if (index >= kinds.Count) continue;
-            place.GetInChildren<MonsterImage>()!.SetIDData(kinds[index].AssetID);
-            place.Child("Border")!.Get<Image>()!.Sprite = kinds[index].GetMonsterTypeFrameSmallSprite();
+            var kind = kinds[index];
+            place.GetInChildren<MonsterImage>()!.SetIDData(kind.AssetID);
+            // A coin magatama has no attribute, and so no small frame.
+            place.Child("Border")!.Get<Image>()!.Sprite = kind.GetMonsterTypeFrameSmallSprite() ?? kind.GetMonsterTypeFrameSprite();
         }
     }
 }

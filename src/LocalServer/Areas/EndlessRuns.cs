@@ -85,7 +85,7 @@ sealed class EndlessRuns(
     }
 
     /// <summary>Only the end of a run pays.</summary>
-    [Method(EndlessBattleProgress_MethodName)]
+    [Method(EndlessBattleProgress_MethodName, IsQuiet = true)]
     public void BattleProgress(Account player, int descId, string sk) { }
 
     /// <param name="descId">The first wave that was not cleared.</param>

@@ -35,12 +35,13 @@ public class RaidBossBattle : EventBattle
         monster.IsCaptain = monster.DescId == currentData.BossID;
         if (monster.IsCaptain)
         {
+            monster.SetMonsterHP((float)Config.Hp / (int)monster.HP); // levels gained in battle build on it
             monster.HP = Config.Hp;
             monster.Attack = MonsterModel.CalculateAttackFromSimData(Config.Attack);
             monster.SkillLevel = Config.SkillLevel;
             return;
         }
-        monster.HP = (int)MathF.Round((int)monster.HP * (float)Config.HpMonster);
+        monster.SetMonsterHP((float)Config.HpMonster);
         monster.Attack = (int)MathF.Round((int)monster.Attack * (float)Config.AttackMonsters);
     }
 

@@ -129,7 +129,8 @@ public class RaidBossBattle : EventBattle
     void doQuickRetry(bool firstTime)
     {
         var dialog = SceneObjectHelper.CreateUI<RaidBossBattleRetryDialoig>("UI/Event/Raid/RaidBossBattleRetryDialoig")!;
-        dialog.Setup(new(currentData.BossLevel, EventManager.GetBossName(), bossDamage, lastEnergyCost, retryEnergyCost, Config.Hp, restHP, firstTime));
+        dialog.Setup(new(
+            currentData.BossLevel, EventManager.GetBossName(), bossDamage, lastEnergyCost, retryEnergyCost, Config.Hp, restHP, firstTime));
         dialog.Ask(checkEnergy, HandleFinishLoseBattle);
     }
 

@@ -16,6 +16,7 @@ public sealed unsafe class Batch : IDisposable
 {
     const int Quads = 4096;
     const float LargeQuad = 200_000; // square units; worth some trouble to keep on the short cut
+    const int StepsAhead = 32;  // software holds memory for each step until it is told to draw
 
     public const string Vertex = """
         #version 330 core
@@ -302,7 +303,7 @@ public sealed unsafe class Batch : IDisposable
         run.Copy.Bind();
         GL.DrawElements(PrimitiveType.Triangles, (uint)((end - start) / 4 * 6), DrawElementsType.UnsignedShort, (void*)(start / 4 * 6 * sizeof(ushort)));
         if (covers) GL.Enable(EnableCap.Blend);
-        DrawCalls++;
+        if (++DrawCalls % StepsAhead == 0) GL.Flush();
     }
 
     void ForgetMasks()

@@ -55,6 +55,8 @@ public sealed class Painter : IDisposable
         World.Layout();
         Paint(window); // the frame that is shown paints over it
         root.DestroyNow();
+        // The driver keeps megabytes ready for the next shader, and hardly any is still to come.
+        if (Batch.GL.IsExtensionPresent("GL_ARB_ES2_compatibility")) Batch.GL.ReleaseShaderCompiler();
     }
 
     public void Dispose()

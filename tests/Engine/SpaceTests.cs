@@ -66,7 +66,7 @@ public class SpaceTests : EngineTest
         Assert.True(source.IsPlaying);
         Step(1, source.Clip.Length / 999.5f);
         Assert.False(source.IsPlaying);
-        Assert.Null(AudioClip.FromBytes(file.ReadBytes()[..40]));
+        Assert.Null(AssetSource.FromMemory([new("Cut.ogg", file.ReadBytes()[..40])]).Load<AudioClip>("Cut"));
     }
 }
 

@@ -53,7 +53,7 @@ sealed class Voice : IDisposable
 
     static Decoded DecodeWhole(AudioClip clip)
     {
-        using var reader = new VorbisReader(new MemoryStream(clip.Bytes));
+        using var reader = new VorbisReader(clip.Open());
         var samples = new float[reader.TotalSamples * reader.Channels];
         reader.ReadSamples(samples);
         return new(samples, reader.Channels, reader.SampleRate);
@@ -66,7 +66,7 @@ sealed class Voice : IDisposable
             do await (clip.Length <= ShortClip ? FeedWhole(decoded.GetValue(clip, DecodeWhole)) : FeedInPieces(clip));
             while (await HasRoom() && loops);
         }
-        catch (Exception error) when (error is InvalidDataException or ArgumentException or IndexOutOfRangeException)
+        catch (Exception error) when (error is IOException or InvalidDataException or ArgumentException or IndexOutOfRangeException)
         {
             MainThread.Post(() => Log.Warning($"Sound {clip.Name} is damaged and stays silent: {error.Message}"));
         }
@@ -80,7 +80,7 @@ sealed class Voice : IDisposable
 
     async Task FeedInPieces(AudioClip clip)
     {
-        using var reader = new VorbisReader(new MemoryStream(clip.Bytes));
+        using var reader = new VorbisReader(clip.Open());
         var piece = new float[8192 * reader.Channels];
         while (await HasRoom() && reader.ReadSamples(piece) is > 0 and var count)
             Put(piece.AsSpan(0, count), reader.Channels, reader.SampleRate);

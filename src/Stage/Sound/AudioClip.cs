@@ -2,34 +2,45 @@ using System.Buffers.Binary;
 
 namespace Stage;
 
-/// <summary>A sound in Ogg Vorbis. It stays packed; only a screen with speakers ever decodes it.</summary>
+/// <summary>A sound in Ogg Vorbis. It stays in its file; only a screen with speakers ever decodes it.</summary>
 public sealed class AudioClip : IAsset<AudioClip>
 {
-    public string Name { get; }
+    const int LongestPage = 1 << 16; // bytes
 
-    public byte[] Bytes { get; }
+    readonly AssetFile file;
+
+    AudioClip(string name, AssetFile file, float length) => (Name, this.file, Length) = (name, file, length);
+
+    public string Name { get; }
 
     /// <summary>In seconds.</summary>
     public float Length { get; }
 
-    AudioClip(string name, byte[] bytes, float length) => (Name, Bytes, Length) = (name, bytes, length);
-
+    /// <summary>None when the file holds no such sound.</summary>
     public static AudioClip? Read(AssetFile file) => file.Extension switch
     {
-        ".ogg" => FromBytes(file.ReadBytes(), file.Name),
-        AssetFile.OtherName => file.Source.Load<AudioClip>(file.ReadText()) is { } same ? new(file.Name, same.Bytes, same.Length) : null,
+        ".ogg" => LengthOf(file) is { } length ? new(file.Name, file, length) : null,
+        AssetFile.OtherName => file.Source.Load<AudioClip>(file.ReadText()) is { } same ? new(file.Name, same.file, same.Length) : null,
         _ => null,
     };
 
-    /// <summary>None when the bytes are no such sound.</summary>
-    public static AudioClip? FromBytes(byte[] bytes, string name = "")
+    public Stream Open() => file.Open();
+
+    static float? LengthOf(AssetFile file)
     {
         // The first packet tells the sample rate, and the last page how many samples have passed at its end.
-        var data = bytes.AsSpan();
-        int header = data.IndexOf("\u0001vorbis"u8), lastPage = data.LastIndexOf("OggS\0"u8);
-        if (!data.StartsWith("OggS"u8) || header < 0 || lastPage < header + 16 || lastPage + 14 > data.Length) return null;
-        int rate = BinaryPrimitives.ReadInt32LittleEndian(data[(header + 12)..]);
-        long samples = BinaryPrimitives.ReadInt64LittleEndian(data[(lastPage + 6)..]);
-        return rate > 0 && samples > 0 ? new(name, bytes, (float)samples / rate) : null;
+        using var stream = file.Open();
+        byte[] page = new byte[Math.Min(stream.Length, LongestPage)];
+        stream.ReadExactly(page);
+        int header = page.AsSpan().IndexOf("\u0001vorbis"u8);
+        if (!page.AsSpan().StartsWith("OggS"u8) || header < 0 || header + 16 > page.Length) return null;
+        int rate = BinaryPrimitives.ReadInt32LittleEndian(page.AsSpan(header + 12));
+
+        stream.Seek(-page.Length, SeekOrigin.End);
+        stream.ReadExactly(page);
+        int last = page.AsSpan().LastIndexOf("OggS\0"u8);
+        if (last < 0 || last + 14 > page.Length) return null;
+        long samples = BinaryPrimitives.ReadInt64LittleEndian(page.AsSpan(last + 6));
+        return rate > 0 && samples > 0 ? (float)samples / rate : null;
     }
 }

@@ -254,8 +254,10 @@ public partial class LocManager : SceneSingleton<LocManager>
     public static string DateAndTime(ZonedDateTime moment) =>
         moment.ConvertToDeviceTime().localDateTime.ToString(DialogString("date_time_pattern"), CultureInfo.InvariantCulture);
 
-    /// <summary>"5m ago".</summary>
-    public static string TimeAgo(ZonedDateTime moment) => VLoc.T2("dialog", "time_before_info", "time", GetRalativeTimeText(moment));
+    /// <summary>"5m ago", or "just now" within the first minute.</summary>
+    public static string TimeAgo(ZonedDateTime moment) => (Now - moment).Duration().TotalMinutes < 1
+        ? DialogString("time_just_now")
+        : VLoc.T2("dialog", "time_before_info", "time", GetRalativeTimeText(moment));
 
     /// <summary>"Seen 5m ago".</summary>
     public static string LastLoginText(ZonedDateTime? moment) => moment is null

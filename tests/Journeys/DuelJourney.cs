@@ -113,7 +113,7 @@ public class DuelJourney
     [Fact]
     public void A_sound_team_neither_always_wins_nor_mostly_loses()
     {
-        using var play = Play.Start();
+        using var play = Play.Start().SkipTime(TimeSpan.FromDays(30)); // by when teams have come to this level
         var chance = new Chance(1);
         Assert.InRange(Enumerable.Range(0, 30).Count(_ => DuelMeasure.Fight(play, level: 75, chance).Won == true), 9, 25);
     }

@@ -9,8 +9,6 @@ public unsafe class GpuTexture : IDisposable
     /// <summary>With more of its pixels than this to one of the screen, its half is drawn instead.</summary>
     internal const float MostShrink = 2.37f;
 
-    GpuTexture? half;
-
     protected readonly GL GL;
     public readonly uint Id;
     public readonly int Width, Height;
@@ -18,8 +16,8 @@ public unsafe class GpuTexture : IDisposable
     /// <summary>One pixel as a share of the whole. A picture that was halved goes on counting in its own pixels.</summary>
     public Vector2 Texel { get; init; }
 
-    /// <summary>How often it may be halved for what is drawn much smaller. Beyond twice, an atlas's sprites would mix.</summary>
-    public int Halvings { get; init; }
+    /// <summary>The same picture at half the size, for what is drawn much smaller. Software is slow to choose among the levels of one texture.</summary>
+    public GpuTexture? Smaller { get; }
 
     /// <summary>Where it has anything to show.</summary>
     public Coverage Coverage { get; init; } = Coverage.Unknown;
@@ -28,8 +26,12 @@ public unsafe class GpuTexture : IDisposable
     public GpuTexture(GL gl, int width, int height, bool grey = false)
         : this(gl, width, height, 0, grey ? PixelFormat.Red : PixelFormat.Bgra) { }
 
-    /// <param name="picture">Premultiplied. Software draws fastest with blue first.</param>
-    public GpuTexture(GL gl, SKBitmap picture) : this(gl, picture.Width, picture.Height, picture.GetPixels(), Order(picture)) { }
+    /// <param name="copies">A premultiplied picture, alone or <see cref="WithSmallerCopies"/>. Software draws fastest with blue first.</param>
+    public GpuTexture(GL gl, params ReadOnlySpan<SKBitmap> copies)
+        : this(gl, copies[0].Width, copies[0].Height, copies[0].GetPixels(), Order(copies[0]))
+    {
+        if (copies.Length > 1) Smaller = new(gl, copies[1..]);
+    }
 
     GpuTexture(GL gl, int width, int height, nint pixels, PixelFormat order)
     {
@@ -51,6 +53,14 @@ public unsafe class GpuTexture : IDisposable
         Parameter(TextureParameterName.TextureSwizzleA, GLEnum.Red);
     }
 
+    /// <summary>The picture, its half and its quarter; smaller ones would mix an atlas's sprites. Any thread may ask.</summary>
+    public static SKBitmap[] WithSmallerCopies(SKBitmap picture)
+    {
+        if (picture.Width < 8 || picture.Height < 8) return [picture];
+        var half = Texture.Half(picture);
+        return [picture, half, Texture.Half(half)];
+    }
+
     /// <summary>Replaces a part of the picture.</summary>
     public void Write(SKBitmap picture, int x, int y)
     {
@@ -62,35 +72,14 @@ public unsafe class GpuTexture : IDisposable
 
     /// <summary>The copy that is one to two times as fine as the screen: as clean as blending two, sharper, and half the work.</summary>
     /// <param name="shrink">Its own pixels to one of the screen.</param>
-    internal GpuTexture CopyFor(float shrink) =>
-        shrink > MostShrink && Halvings > 0 && Math.Min(Width, Height) >= 8 ? (half ??= Halve()).CopyFor(shrink / 2) : this;
+    internal GpuTexture CopyFor(float shrink) => shrink > MostShrink && Smaller != null ? Smaller.CopyFor(shrink / 2) : this;
 
     internal void Bind() => GL.BindTexture(TextureTarget.Texture2D, Id);
 
     public virtual void Dispose()
     {
         GL.DeleteTexture(Id);
-        half?.Dispose();
-    }
-
-    // A texture of its own: software is slow to choose among the levels of one. Made when due, for few pictures are ever drawn so small.
-    GpuTexture Halve()
-    {
-        const FramebufferTarget read = FramebufferTarget.ReadFramebuffer, draw = FramebufferTarget.DrawFramebuffer;
-        var smaller = new GpuTexture(GL, Width / 2, Height / 2) { Halvings = Halvings - 1 };
-        bool isClipped = GL.IsEnabled(EnableCap.ScissorTest);
-        GL.GetInteger(GetPName.DrawFramebufferBinding, out int drawnTo);
-        uint from = GL.GenFramebuffer(), to = GL.GenFramebuffer();
-        GL.BindFramebuffer(read, from);
-        GL.FramebufferTexture2D(read, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Id, 0);
-        GL.BindFramebuffer(draw, to);
-        GL.FramebufferTexture2D(draw, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, smaller.Id, 0);
-        GL.Disable(EnableCap.ScissorTest);
-        GL.BlitFramebuffer(0, 0, Width, Height, 0, 0, smaller.Width, smaller.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
-        if (isClipped) GL.Enable(EnableCap.ScissorTest);
-        GL.BindFramebuffer(draw, (uint)drawnTo);
-        GL.DeleteFramebuffers([from, to]);
-        return smaller;
+        Smaller?.Dispose();
     }
 
     void Parameter(TextureParameterName name, GLEnum value) => GL.TexParameter(TextureTarget.Texture2D, name, (int)value);

@@ -23,7 +23,7 @@ struct Run
     public static Run Of(ReadOnlySpan<Corner> quad, GpuTexture texture, float scale)
     {
         Vector2 down = quad[1].At - quad[0].At, right = quad[3].At - quad[0].At, texels = new(texture.Width, texture.Height);
-        float shrink = texture.Halvings == 0 ? 0 : MathF.Sqrt(float.MinNative(
+        float shrink = texture.Smaller is null ? 0 : MathF.Sqrt(float.MinNative(
             ((quad[1].Uv - quad[0].Uv) * texels).LengthSquared() / down.LengthSquared(),
             ((quad[3].Uv - quad[0].Uv) * texels).LengthSquared() / right.LengthSquared())) / scale;
         uint ink = quad[0].Ink;

@@ -18,8 +18,9 @@ sealed class FigureMeshes : IDisposable
     {
         Skin = new(gl, fine ? Surface.Unpack(figure.FineSkin) : figure.Coarse);
         Face = new(gl, Surface.Unpack(figure.FacePatches));
-        using var faces = FaceSheet.Paint(figure.Face, fine ? 160 : 64, Mood.Calm, Mood.Fierce, Mood.Happy, Mood.Hurt);
-        Sheet = new(gl, faces) { Halvings = 2 };
+        var copies = GpuTexture.WithSmallerCopies(FaceSheet.Paint(figure.Face, fine ? 160 : 64, Mood.Calm, Mood.Fierce, Mood.Happy, Mood.Hurt));
+        Sheet = new(gl, copies);
+        foreach (var pixels in copies) pixels.Dispose();
     }
 
     public void Dispose()

@@ -28,7 +28,7 @@ sealed class TextureShelf : IDisposable
         public int UsedInFrame;
     }
 
-    sealed record Decoded(SKBitmap Pixels, Coverage Coverage, int Halvings);
+    sealed record Decoded(SKBitmap[] Copies, Coverage Coverage, int Halvings);
 
     readonly Batch batch;
     readonly List<Entry> entries = [];
@@ -157,12 +157,13 @@ sealed class TextureShelf : IDisposable
         {
             if (texture.Width * texture.Height > LargePicture) Allocator.GiveBack();
             var pixels = texture.Decode(halvings) ?? throw new IOException("it is damaged");
-            return new(pixels, Coverage.Of(pixels), halvings);
+            bool isSmallest = IsBackdrop(texture) && halvings > 0;
+            return new(isSmallest ? [pixels] : GpuTexture.WithSmallerCopies(pixels), Coverage.Of(pixels), halvings);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"Picture {texture.Name} stays invisible: {error.Message}");
-            return new(Blank(1), Coverage.Unknown, 0);
+            return new([Blank(1)], Coverage.Unknown, 0);
         }
     }
 
@@ -185,9 +186,9 @@ sealed class TextureShelf : IDisposable
         if (texture.Uploaded is Entry coarser) Drop(coarser);
         late.Remove(texture);
         decoding.Remove(texture, out var coming);
-        var (pixels, coverage, halvings) = coming.Work.GetAwaiter().GetResult();
-        var uploaded = new GpuTexture(batch.GL, pixels) { Texel = new(1f / texture.Width, 1f / texture.Height), Coverage = coverage, Halvings = 2 };
-        pixels.Dispose();
+        var (copies, coverage, halvings) = coming.Work.GetAwaiter().GetResult();
+        var uploaded = new GpuTexture(batch.GL, copies) { Texel = new(1f / texture.Width, 1f / texture.Height), Coverage = coverage };
+        foreach (var pixels in copies) pixels.Dispose();
         entries.Add(new(texture, uploaded, halvings) { UsedInFrame = frame });
         (texture.Uploaded, lastUpload) = (entries[^1], frame);
     }

@@ -98,10 +98,10 @@ public abstract class MonkeyJourney(int firstSeed, Troop[] troops, Type[] sights
         }
     }
 
-    // What happened while the push channel was down comes with the next answer, to whatever call.
+    // What happened while the push channel was down comes with the next answer to a call that isn't made in passing.
     static void HearFromServer(Play play)
     {
-        JRPC.CallUnReliable<RawResponse>(Rpc.Methods.User.Refresh_MethodName).Subscribe(_ => { }, _ => { });
+        JRPC.CallUnReliable<RawResponse>(Rpc.Methods.Friend.GetFriends_MethodName).Subscribe(_ => { }, _ => { });
         play.Wait(6);
     }
 

@@ -39,11 +39,12 @@ public partial class MonsterModel
 
     public List<string> GetOpenAbilityList() => [.. GetAbilities(true).Select(ability => ability.AbilityID).OfType<string>()];
 
+    /// <summary>Enemies have all but what a side story teaches: that is the player's to win.</summary>
     public void CheckAbilityActive(AbilityModel ability, bool useDesID, string otherID)
     {
         if (OwnerType == MonsterOwnerType.Player) ability.CheckPlayerMonsterOpenState(useDesID ? DescId : otherID);
         else if (OwnerType == MonsterOwnerType.Other) ability.SetAbilityOpenState(CheckOtherPlayerAbilityOpen(ability.AbilityID));
-        else ability.SetAbilityOpenState(OwnerType == MonsterOwnerType.Monster);
+        else ability.SetAbilityOpenState(OwnerType == MonsterOwnerType.Monster && ability.AbilityData?.openType != AbilityOpenType.SubStory);
     }
 
     public void SetOtherPlayerAbilityList(List<string>? openList, List<string>? equipList) =>

@@ -66,6 +66,16 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
+    public void Whoever_keeps_losing_is_offered_weaker_rivals()
+    {
+        Assert.Equal(RivalRankState.Common, Offered());
+        for (int i = 0; i < 5; i++) me.Duel("1002", BattleResultType.Lose);
+        Assert.Equal(RivalRankState.Weak, Offered());
+
+        RivalRankState Offered() => me.Call<PvpMatch>(MakeMatch_MethodName).FriendDetailView!.PvpSummaryView!.RivalRankState;
+    }
+
+    [Fact]
     public void A_duel_pays_once_and_only_with_its_key()
     {
         string key = Start(ann.Id);

@@ -8,7 +8,6 @@ sealed class Duels(
     Store store, GameTables tables, ServerClock clock, Chance chance, Profiles profiles, Standings standings, Battles battles,
     PlayerDetails details, DuelRecords records, Levels levels, Rewards rewards, Wallets wallets, PushChannel push, Deeds deeds)
 {
-    const int MatchPercent = 100; // of the attacker's strength
     const int NearestOfEachSide = 12, BestMatches = 6;
     const int RestSeconds = 30 * 60;
     const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 20;
@@ -19,7 +18,7 @@ sealed class Duels(
     public PvpMatch MakeMatch(Account player)
     {
         CheckAttacker(player);
-        var rivals = Rivals(standings.Attack(player) * MatchPercent / 100, player.Id);
+        var rivals = Rivals(standings.Attack(player) * (100 + standings.Of(player.Id).Form) / 100, player.Id);
         if (rivals.Count == 0) throw new GameError(GameErrorCodes.OpponentNotAvailable);
         return new() { FriendDetailView = details.GetFriendDetail(player, chance.Pick(rivals).Id) };
     }
@@ -67,9 +66,7 @@ sealed class Duels(
 
         var prize = won && opponent != null ? PrizeFor(player, opponent) : default;
         var change = rewards.Grant(player, $"coin[{prize.Coins}];pvpPt[{prize.Points}]", ChangeReason.PvpDirectBattle, battle.Times);
-        var standing = standings.Of(player.Id);
-        standing.Attacks++;
-        if (won) standing.AttacksWon++;
+        standings.CountAttack(player, won);
         deeds.Tell(player, Deed.DuelFought);
         if (won) deeds.Tell(player, Deed.DuelWon);
 

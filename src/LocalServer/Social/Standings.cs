@@ -24,6 +24,8 @@ public sealed class DuelStanding
     public int AttacksWon { get; set; }
     public int Defences { get; set; }
     public int DefencesWon { get; set; }
+    /// <summary>By how many percent the rivals on offer are stronger than the attackers; it follows the last duels.</summary>
+    public int Form { get; set; }
     public long BusyUntil { get; set; }
     public long RestsUntil { get; set; }
     public long RecordsSeenAt { get; set; }
@@ -37,6 +39,8 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
 
     /// <summary>What defenders may gain for fighting at home.</summary>
     public const int MostExtraLevels = 2;
+
+    const int MostForm = 30;
 
     /// <summary>The attack team stands in for a defence team that was left empty.</summary>
     public static int Defenders(Account player) => player.PvpParties.GetValueOrDefault(DefenceTeam) is [_, ..] ? DefenceTeam : AttackTeam;
@@ -59,6 +63,15 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
 
     /// <summary>Only to look at.</summary>
     public DuelStanding Peek(string playerId) => store.Peek<DuelStanding>(playerId) ?? new();
+
+    /// <summary>Teams of equal strength can be unequal, so whoever loses is offered weaker rivals, until three duels in five are won.</summary>
+    public void CountAttack(Account player, bool won)
+    {
+        var standing = Of(player.Id);
+        standing.Attacks++;
+        if (won) standing.AttacksWon++;
+        standing.Form = Math.Clamp(standing.Form + (won ? 4 : -6), -MostForm, MostForm);
+    }
 
     public int Attack(Account player) => Strength(player, AttackTeam);
 

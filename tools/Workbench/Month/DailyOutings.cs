@@ -6,7 +6,6 @@ namespace Pembra.Bench;
 /// <summary>What is there every day, a battle at a time. Each answers whether there was one to fight.</summary>
 sealed class DailyOutings(Keeper keeper, Ring ring)
 {
-    const int DuelPlaces = 5;
     // A score is measured again when the team has had so many days to grow.
     const int WorldBossDays = 5, EndlessDays = 7;
 
@@ -80,12 +79,11 @@ sealed class DailyOutings(Keeper keeper, Ring ring)
         var chapter = GameConfig.Tables.ChapterToSection[$"{PVPManager.UnlockChapter}"];
         if (keeper.Account.LastEpisode < GameConfig.Tables.SectionToEpisode[$"{chapter.High}"].High || IsResting("duel")) return false;
 
-        var team = keeper.Account.Cards.Values
-            .Where(MayDuel).OrderByDescending(Coach.Might).DistinctBy(card => card.DescId).Take(DuelPlaces).ToList();
+        var team = new Coach(keeper.Account).DuelTeam();
         if (team is [] || !ring.Afford(Rules.PvpEnergyCost)) return false;
 
         keeper.Call(Methods.User.UpdatePartyAll_MethodName,
-            new() { ["pvpParties"] = Keeper.First(team.ConvertAll(card => card.Id!)), ["pvpBacks"] = Keeper.First([]) });
+            new() { ["pvpParties"] = Keeper.First(team), ["pvpBacks"] = Keeper.First([]) });
         var rival = DuelTrial.FindRival(keeper.Self);
         var start = keeper.Call<PvpBattleStart>(Methods.Pvp.StartDirectBattle_MethodName, new() { ["opponentId"] = rival.Id });
         bool won = ring.Fight(Pastime.Duel, seed => new(DuelTrial.Fight(ring.Play, keeper.Self, rival, start.RandomBuff, seed).Won == true, 0)).Won;
@@ -94,9 +92,6 @@ sealed class DailyOutings(Keeper keeper, Ring ring)
         if (!won) resting["duel"] = keeper.Now + NextSitting;
         return true;
     }
-
-    static bool MayDuel(Monster card) =>
-        Coach.Level(card) >= Rules.PvpMinCardLevelInTeam && Coach.Kind(card.DescId!).Profession != Profession.Saver;
 
     bool IsResting(string what) => resting.GetValueOrDefault(what) > keeper.Now;
 }

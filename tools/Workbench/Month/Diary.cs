@@ -34,7 +34,7 @@ public sealed class Diary(Keeper keeper)
 {
     const int Week = 7;
     const int LeastMinutes = 20;
-    // A purse piles up when the month ends with more in it than this share of all that came.
+    // A purse piles up when in the last week it always held more than this share of all that came.
     const double MostKept = 1 / 3.0;
 
     static readonly Deed[] Features =
@@ -43,6 +43,8 @@ public sealed class Diary(Keeper keeper)
         Deed.FriendsReached, Deed.GuildDonated, Deed.DuelWon, Deed.AuctionSold, Deed.AuctionWon, Deed.RoutineWon, Deed.RaidBossKilled,
         Deed.TowerFloorCleared, Deed.GuildRaidAttacked, Deed.WorldBossDamaged, Deed.EndlessWaveReached,
     ];
+
+    readonly HashSet<Deed?> met = [];
 
     public List<Day> Days { get; } = [];
     public Day Today => Days[^1];
@@ -56,12 +58,14 @@ public sealed class Diary(Keeper keeper)
     {
         (Today.Date, Today.Event) = (noon, keeper.Calendar.Event().Event!.EventType);
         (Today.After, Today.Earned, Today.Spent) = (keeper.Account, new(keeper.Earned), new(keeper.Spent));
+        var trophies = keeper.Trophies();
+        met.UnionWith(GameConfig.Tables.AchievementMap.Where(row => trophies[row.DescId].Current > 0).Select(row => row.Deed));
     }
 
     public IEnumerable<string> Faults()
     {
         if (StoryEnd is <= 2 * Week or > 4 * Week) yield return StoryEnd == 0 ? "The story is not finished." : $"The story ends on day {StoryEnd}.";
-        foreach (var deed in Features.Where(deed => !Today.After.Deeds.ContainsKey(deed))) yield return $"Never met: {deed}.";
+        foreach (var deed in Features.Where(deed => !met.Contains(deed))) yield return $"Never met: {deed}.";
         foreach (string fault in DullDays().Concat(Enum.GetValues<Currency>().SelectMany(FaultsOf))) yield return fault;
     }
 
@@ -79,7 +83,7 @@ public sealed class Diary(Keeper keeper)
     IEnumerable<string> FaultsOf(Currency currency)
     {
         var earned = Days.ConvertAll(day => day.Earned.GetValueOrDefault(currency));
-        int kept = Today.After.Wallet.GetValueOrDefault(currency);
+        int kept = Days.TakeLast(Week).Min(day => day.After.Wallet.GetValueOrDefault(currency));
         if (earned[^1] == 0) yield return $"{currency} never comes.";
         if (kept > MostKept * earned[^1]) yield return $"{currency} piles up: {kept} of {earned[^1]} are left.";
 

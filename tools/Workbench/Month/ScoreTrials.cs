@@ -83,9 +83,21 @@ static class ScoreTrials
         protected override void SendDataToServer(bool isWin, int stars) => Outcome = new(false, boss!.GetBossDamageData());
     }
 
+    // Two healers can hold each other up for good; then the player ends the run.
     sealed class EndlessTrial : EndlessBattle, ITrial
     {
-        public Outcome? Outcome { get; private set; }
+        const int Patience = 300;
+
+        float waveStart;
+        Outcome? end;
+
+        public Outcome? Outcome => end ?? (manager.GetBattleTime() - waveStart > Patience ? new(false, GetWaveIndex() - 1) : null);
+
+        protected override void CreateNextWave()
+        {
+            base.CreateNextWave();
+            waveStart = manager.GetBattleTime();
+        }
 
         public override void StartBattle()
         {
@@ -93,6 +105,6 @@ static class ScoreTrials
             FinishStartAnim();
         }
 
-        protected override void SendDataToServer(bool isWin, int stars) => Outcome = new(false, GetWaveIndex() - (isWin ? 0 : 1));
+        protected override void SendDataToServer(bool isWin, int stars) => end = new(false, GetWaveIndex() - (isWin ? 0 : 1));
     }
 }

@@ -9,7 +9,7 @@ public sealed record Meal(string Target, List<string> Cards, List<string> Magas)
 /// <summary>What a sensible player does between two battles: raises the four most promising monsters evenly and fields the four best.</summary>
 public sealed class Coach(Account player)
 {
-    const int Places = 4;
+    const int Places = 4, DuelPlaces = 5;
 
     // A material is worth more to its own attribute, so it goes there unless another pupil lags far behind.
     const double OwnAttributeFavour = 0.75;
@@ -28,13 +28,17 @@ public sealed class Coach(Account player)
     /// <summary>Card ids. The strongest leads, unless the boss's attribute beats it.</summary>
     public List<string> Team(string? bossId)
     {
-        return [.. Choose(Might).OrderBy(IsBeaten).ThenByDescending(Might).Select(card => card.Id!)];
+        return [.. Choose(Might, Places).OrderBy(IsBeaten).ThenByDescending(Might).Select(card => card.Id!)];
 
         bool IsBeaten(Monster card) =>
             bossId != null && MonsterManager.CompareMonsterType((MonsterAttribute)Kind(card.DescId!).Attr, (MonsterAttribute)Kind(bossId).Attr) < 0;
     }
 
-    public double TeamLevel() => Choose(Might).Average(Level);
+    /// <summary>Card ids; none before a monster is old enough to duel.</summary>
+    public List<string> DuelTeam() =>
+        [.. Choose(Might, DuelPlaces, card => Level(card) >= Tables.Const.PvpMinCardLevelInTeam).Select(card => card.Id!)];
+
+    public double TeamLevel() => Choose(Might, Places).Average(Level);
 
     /// <summary>
     /// Shares out the magas, the twins and the small fry, as far as the coins reach. One of each better kind is kept in reserve,
@@ -42,7 +46,7 @@ public sealed class Coach(Account player)
     /// </summary>
     public List<Meal> Meals()
     {
-        var pupils = Choose(card => Kind(card.DescId!).Rarity + Level(card) / 1000.0);
+        var pupils = Choose(card => Kind(card.DescId!).Rarity + Level(card) / 1000.0, Places);
         var reserves = Kept().Except(pupils).OrderByDescending(card => Kind(card.DescId!).Rarity).ToList();
         var experience = pupils.Concat(reserves).ToDictionary(pupil => pupil, pupil => (double)pupil.Experience);
         double coins = player.Wallet.GetValueOrDefault(Currency.Coin);
@@ -80,11 +84,11 @@ public sealed class Coach(Account player)
     public static double Might(Monster card) => Might(card.DescId!, Level(card));
 
     // One to stand in front and one to heal, whatever else is better.
-    List<Monster> Choose(Func<Monster, double> worth)
+    List<Monster> Choose(Func<Monster, double> worth, int places, Func<Monster, bool>? may = null)
     {
-        var ranked = player.Cards.Values.Where(card => Kind(card.DescId!).Profession != Profession.Saver)
+        var ranked = player.Cards.Values.Where(card => Kind(card.DescId!).Profession != Profession.Saver && may?.Invoke(card) != false)
             .OrderByDescending(worth).DistinctBy(card => card.DescId).ToList();
-        return [.. Best(Profession.Melee).Concat(Best(Profession.Cure)).Union(Others()).Take(Places)];
+        return [.. Best(Profession.Melee).Concat(Best(Profession.Cure)).Union(Others()).Take(places)];
 
         IEnumerable<Monster> Best(Profession profession) => ranked.Where(card => Kind(card.DescId!).Profession == profession).Take(1);
         IEnumerable<Monster> Others() => ranked.Where(card => Kind(card.DescId!).Profession != Profession.Cure);

@@ -70,10 +70,12 @@ public sealed class Keeper
     public bool Try(string method, Dictionary<string, object?>? parameters = null) => Self.Try(method, parameters) is { Success: true } answer
         && Booked(answer).Success;
 
+    public Dictionary<string, AchievementState> Trophies() =>
+        Call<Dictionary<string, AchievementState>>(Achieve.LoadAchievement_MethodName);
+
     public void ClaimTrophies()
     {
-        var trophies = Call<Dictionary<string, AchievementState>>(Achieve.LoadAchievement_MethodName);
-        foreach (var (id, _) in trophies.Where(trophy => trophy.Value.ClaimableCount > 0))
+        foreach (var (id, _) in Trophies().Where(trophy => trophy.Value.ClaimableCount > 0))
             Try(Achieve.Claim_MethodName, new() { ["id"] = id, ["claimAll"] = true });
     }
 

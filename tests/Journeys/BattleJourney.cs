@@ -62,6 +62,20 @@ public sealed class BattleJourney : IDisposable
     }
 
     [Fact]
+    public void A_loading_tip_comes_back_only_after_the_others()
+    {
+        var screen = LoadingUI.Create(LoadingUIType.Battle);
+        int fitting = GameConfig.TipsMap.allValue.Count(tip => tip.PlayerLevel <= Player.Instance.Level);
+        var told = new List<string>();
+        for (int i = 1; i < 2 * fitting; i++) // an earlier screen may have begun the round
+        {
+            screen.OnUpdate.OnUpdateAction!();
+            told.Add(screen.NormalTipTxt.text);
+        }
+        Assert.Equal(fitting, told.Distinct().Count());
+    }
+
+    [Fact]
     public void A_pause_holds_clock_units_and_shots()
     {
         var battle = OpenFight(Arena.Heroes, Arena.Rivals);

@@ -8,6 +8,8 @@ public class LoadingUI : Component, ITouchHolder
     const string ImagePathFormat = "Textures/LoadingTips/{0}";
     const float Fade = 0.5f;
 
+    static readonly HashSet<string> told = [];  // the tips that wait until the others have had their turn
+
     public SceneObject PercentGo = null!;
     public SceneObject TipGo = null!;
     public CanvasGroup PvPGroup = null!;
@@ -107,8 +109,11 @@ public class LoadingUI : Component, ITouchHolder
     void RenderTip()
     {
         var admitted = GameConfig.TipsMap.allValue.Where(Admits).ToList();
-        var tip = GameUtils.randomByWeight(admitted, row => UIType == LoadingUIType.Battle ? row.BattleShowWeight : row.DramaShowWeight);
+        if (admitted.TrueForAll(row => told.Contains(row.DescId))) told.Clear();
+        var tip = GameUtils.randomByWeight(admitted.Where(row => !told.Contains(row.DescId)),
+            row => UIType == LoadingUIType.Battle ? row.BattleShowWeight : row.DramaShowWeight);
         if (tip == null) return;
+        told.Add(tip.DescId);
 
         MonsterGo.SetActive(tip.DisplayMode == TipsDisplayMode.Monster);
         VerticalGo.SetActive(tip.DisplayMode == TipsDisplayMode.Vertical);

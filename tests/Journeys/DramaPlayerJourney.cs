@@ -15,14 +15,14 @@ public class DramaPlayerJourney
         using var play = Play.Start();
         var drama = Open(play, Morning, isNew: true);
         var night = drama.DramaBytesBG.Sprite;
-        play.UntilSees("every monster begins").TapAt(default).Back().Wait(0.2f);
-        Assert.True(play.Sees("every monster begins")); // too early for a tap, and a new drama can't be skipped yet
-        Assert.False(play.CanTap("SkipDrama") || drama.SpeakerImg.Node.IsActive || drama.DramaSpeakerNameGroup.IsActive);
+        play.UntilSees("every monster begins").TapAt(default).Wait(0.2f);
+        Assert.True(play.Sees("every monster begins") && play.CanTap("SkipDrama")); // too early for a tap, but not for a skip
+        Assert.False(drama.SpeakerImg.Node.IsActive || drama.DramaSpeakerNameGroup.IsActive);
         Assert.Equal("BGM_Drama_Normal", MusicManager.Instance.currentType);
         play.Until(() => drama.NextDramaLine.Node.IsActive).Wait(0.3f).Look("drama-narrator");
 
         play.ReadTo($"Morning, {Player.Instance.Name}.").Wait(1.6f).Look("drama-pippa");
-        Assert.True(play.Sees("Pippa") && play.CanTap("SkipDrama"));
+        Assert.True(play.Sees("Pippa"));
         Assert.NotSame(night, drama.DramaBytesBG.Sprite);
         Assert.Equal(("Cards/Drama/140001_Smile", "BGM_Drama_Fool"), (drama.SpeakerImg.assetID, MusicManager.Instance.currentType));
         play.ReadTo("called in sick");

@@ -1,5 +1,3 @@
-using Pembra.Rpc;
-
 namespace Pembra.Bench;
 
 /// <summary>Starts the battle of an episode with the first team, without the screens that lead there.</summary>
@@ -18,23 +16,7 @@ public static class Episodes
     {
         var episode = (sideStory ? GameConfig.SubEpisodeMap : GameConfig.MainEpisodeMap).findById(episodeId)!;
         BattleData data = sideStory ? SubBattlePointData.Create(episode, bestStars) : BattlePointData.Create(episode, bestStars);
-        var team = Player.Instance.Team.GetTeam(0, TeamType.pve, isClone: true);
-        Dictionary<string, object?> call = new()
-        {
-            ["eId"] = episodeId,
-            ["teamIndex"] = 0,
-            ["above"] = data.SetPlayerTeam(team, 0, ignoreRaceOver: false, isPve: true),
-        };
-        var parmas = BattleParmas.Create(sideStory ? "story.startSubEpisode" : "story.startEpisode", call,
-            sideStory ? BattleType.SUB : BattleType.PVE);
-        parmas.SetBattleData(team, data, null, null);
-        parmas.preUseEnergy = episode.Energy;
-        BattleManager.LoadBattle(parmas, (_, answer) =>
-        {
-            var start = answer.DataAsObject<PveStart>();
-            data.SetServerBattleTime(start.BattleControlView!.BattleDurationInSecond);
-            data.SetTeamRepressData(start.RaceOverBonusId);
-            data.ParseDropPreviewData(start.CalculatedWavesRewards);
-        });
+        BattleKind.Of(sideStory ? BattleType.SUB : BattleType.PVE)
+            .LoadBattle(data, 0, Player.Instance.Team.GetTeam(0, TeamType.pve, isClone: true), null);
     }
 }

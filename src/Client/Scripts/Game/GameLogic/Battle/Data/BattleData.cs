@@ -71,6 +71,14 @@ public class BattleData
 
     public void SetServerBattleTime(int serverTime) => ServerBattleTime = serverTime;
 
+    /// <summary>What the server has decided at the start.</summary>
+    public void TakeStart(Rpc.BattleControl? control, string? bonusId, Dictionary<string, Dictionary<string, Rpc.DropRewards>>? drops)
+    {
+        if (control != null) SetServerBattleTime(control.BattleDurationInSecond);
+        SetTeamRepressData(bonusId);
+        ParseDropPreviewData(drops);
+    }
+
     /// <param name="index">Counted from 1.</param>
     public WaveData GetCurrentWaveData(int index) => BattleWaves[index - 1];
 

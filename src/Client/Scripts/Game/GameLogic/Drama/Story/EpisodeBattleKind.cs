@@ -45,9 +45,7 @@ public abstract class EpisodeBattleKind(BattleType type, Func<Battle> createMode
     protected virtual void LoadEnterEpisodeResult(BattleData battle, RawResponse answer)
     {
         var start = answer.DataAsObject<Rpc.PveStart>();
-        if (start.BattleControlView is { } control) battle.SetServerBattleTime(control.BattleDurationInSecond);
-        battle.SetTeamRepressData(start.RaceOverBonusId);
-        battle.ParseDropPreviewData(start.CalculatedWavesRewards);
+        battle.TakeStart(start.BattleControlView, start.RaceOverBonusId, start.CalculatedWavesRewards);
     }
 
     void PlayOpening(IEpisodeBattle battle, Action fight)

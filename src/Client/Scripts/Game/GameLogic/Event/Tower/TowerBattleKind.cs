@@ -35,9 +35,7 @@ public class TowerBattleKind() : EpisodeBattleKind(BattleType.TOWER, () => new T
     protected override void LoadEnterEpisodeResult(BattleData battle, RawResponse answer)
     {
         var start = answer.DataAsObject<Rpc.TowerBattleStart>();
-        if (start.BattleControlView is { } control) battle.SetServerBattleTime(control.BattleDurationInSecond);
-        battle.SetTeamRepressData(start.RaceOverBonusId);
-        battle.ParseDropPreviewData(start.CalculatedWavesRewards);
+        battle.TakeStart(start.BattleControlView, start.RaceOverBonusId, start.CalculatedWavesRewards);
         ((TowerBattleData)battle).AlbumAbiltyData = start.ClientAbilityData;
     }
 }

@@ -27,8 +27,6 @@ public class RoutineBattleData : BattleData
     public void TakeStart(Rpc.RoutineStartBattle start)
     {
         (StartRes, SecretKey) = (start, start.SecretKey);
-        SetTeamRepressData(start.RaceOverBonusId);
-        ParseDropPreviewData(start.WavesRewards);
-        if (start.BattleControlView is { } control) SetServerBattleTime(control.BattleDurationInSecond);
+        TakeStart(start.BattleControlView, start.RaceOverBonusId, start.WavesRewards);
     }
 }

@@ -174,6 +174,7 @@ public class Game : SceneSingleton<Game>
         CurrentScene = null;
         CurrentState = state;
         ClearUnusedAssets();
+        CallAfter(UnloadDelay, AppQuitting); // so that a crash costs no more than the choices of one scene
         if (state == GameState.GAME_BATTLE) return;
 
         var layer = SceneManager.Instance.sceneLayer;

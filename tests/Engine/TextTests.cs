@@ -11,6 +11,8 @@ public class TextTests : EngineTest
     [InlineData("一二三。四五", 60, "一二|三。|四五")]                      // no line begins with a closing mark
     [InlineData("一二「三」", 60, "一二|「三」")]                       // nor ends with an opening one
     [InlineData("一二三四。\n五", 60, "一二|三四。|五")]                // no character is left alone
+    [InlineData("一二三四五，六七八九十。", 200, "一二三四五，|六七八九十。")] // and two get their phrase
+    [InlineData("敵にかみついて自分を回復。", 220, "敵にかみついて|自分を回復。")]
     [InlineData("一二3天后", 60, "一二|3天后")]                        // a number keeps what it counts
     [InlineData("森のモンスター", 120, "森の|モンスター")]               // Japanese breaks between its phrases
     [InlineData("報酬を受け取る", 100, "報酬を|受け取る")]

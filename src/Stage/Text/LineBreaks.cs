@@ -30,6 +30,9 @@ static class LineBreaks
     public static bool WouldStandAlone(int character, ReadOnlySpan<char> rest) =>
         IsIdeograph(character) && rest.TrimStart(Closing) is [] or ['\n', ..];
 
+    public static bool WouldLeaveTwo(int character, ReadOnlySpan<char> rest) =>
+        IsIdeograph(character) && rest is [var last, ..] && IsIdeograph(last) && WouldStandAlone(last, rest[1..]);
+
     public static bool IsJapanese(ReadOnlySpan<char> text) => text.ContainsAnyInRange('ぁ', 'ヺ');
 
     static bool IsAmong(int c, string marks) => c <= char.MaxValue && marks.Contains((char)c);

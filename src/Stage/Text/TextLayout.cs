@@ -23,6 +23,9 @@ public sealed class TextLayout
 {
     const float LineHeight = 1.2f, Ascent = 0.97f; // shares of the font size; capitals stand in the middle of their line
 
+    // Two characters on a paragraph's last line get the whole phrase for company, if the line above keeps so many letters.
+    const int EnoughAbove = 6;
+
     static readonly RichTags tags = new();
 
     readonly List<PlacedLetter> letters = [];
@@ -62,7 +65,7 @@ public sealed class TextLayout
     {
         var easternFace = Fonts.EasternFaceFor(source);
         bool byPhrase = setting.ByPhrase || LineBreaks.IsJapanese(source);
-        int before = 0, goodBreak = 0, lastBreak = 0;
+        int before = 0, phraseBreak = 0, goodBreak = 0, lastBreak = 0;
         for (int index = 0, length; index < source.Length; index += length)
         {
             if (setting.Rich && (length = tags.Read(source.AsSpan(index))) > 0) continue;
@@ -73,8 +76,13 @@ public sealed class TextLayout
             var rest = source.AsSpan(index + length);
             if (LineBreaks.IsAllowed(before, rune.Value) && !LineBreaks.WouldStandAlone(rune.Value, rest))
             {
-                lastBreak = letters.Count;
-                if (!byPhrase || LineBreaks.EndsPhrase(before, rune.Value, rest)) goodBreak = lastBreak;
+                if (phraseBreak - LineStart >= EnoughAbove && LineBreaks.WouldLeaveTwo(rune.Value, rest)) goodBreak = phraseBreak;
+                else
+                {
+                    lastBreak = letters.Count;
+                    if (LineBreaks.EndsPhrase(before, rune.Value, rest)) phraseBreak = lastBreak;
+                    goodBreak = byPhrase ? phraseBreak : lastBreak;
+                }
             }
             before = rune.Value;
             if (rune.Value == '…' && easternFace is null)

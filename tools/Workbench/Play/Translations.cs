@@ -85,7 +85,7 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
         if (!isKnown || source.Line is null) sources[words] = source;
         if (isKnown || words == "") return;
 
-        if (Placeholder().IsMatch(words)) filledLater[words] = new($"^{Placeholder().Replace(Regex.Escape(words), "(?<$1>.+?)")}$");
+        if (Placeholder().IsMatch(words)) filledLater[words] = new($"^{Placeholder().Replace(Regex.Escape(words), "(?<_$1>.+?)")}$");
         if (!byFirstLetter.TryGetValue(words[0], out var alike)) byFirstLetter[words[0]] = alike = new(longestFirst);
         alike.Add(words);
     }
@@ -118,7 +118,7 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
         {
             if (pattern.Match(words) is not { Success: true } match) continue;
             return Placeholder().Replace(Translated(sources[text], value => value, language),
-                placeholder => Tell(match.Groups[placeholder.Groups[1].Value].Value, language));
+                placeholder => Tell(match.Groups["_" + placeholder.Groups[1].Value].Value, language));
         }
         return InParts(words, language);
     }

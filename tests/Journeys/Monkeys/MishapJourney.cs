@@ -50,7 +50,7 @@ public sealed class MishapJourney
         using var play = Duellist().UntilStoreOpens();
         play.Tap("CaptainBtn").Tap("Find a rival").Tap("Button2").Tap("PvPBtn").Tap("StartChallengeBtn");
         play.PlayOn(play.Shows<PvPBattleEndView>).Console.FailNextCall(GameErrorCodes.PleaseReturnToMainPage, Methods.Pvp.MakeMatch_MethodName);
-        play.Tap("SearchBtn").Tap("Button2").Reply("where your game stands");
+        play.Tap("SearchBtn").Tap("Button2").Reply("your progress in the game");
         play.Tap("SearchBtn").Tap("Button2").UntilSees("Challenge").AssertBooksAgree();
     }
 

@@ -81,7 +81,8 @@ public sealed class TableRules(TableBook book, Problems problems)
 
         Names("Textures/HomeBG/*", "homeBg.descId");
         Names("Textures/Item/item_*", "items.descId");
-        Names("Textures/Drama/pve_bg_*_s", "mainChapter.bg");
+        Names("Textures/Drama/pve_bg_*_s", "mainChapter.bg", "mainSection.bg", "subBattles.bi");
+        Names("Textures/Drama/pve_bg_*_m", "mainSection.bg", "subBattles.bi");
         Names("Textures/Drama/pve_bg_*_L", Dramas("bgi"));
         Names("Textures/Battle/S*_far",
             "mainBattles.bi", "subBattles.bi", "towerBattles.bi", "raidBattles.bi", "routineBattle.bgImg", "pvpBattleBgImg.image");

@@ -67,10 +67,12 @@ public class Game : SceneSingleton<Game>
             pauseGameTime = null;
             Reload();
         }
-        AppQuitting();
+        SaveChoices();
     }
 
-    protected override void AppQuitting()
+    protected override void AppQuitting() => SaveChoices();
+
+    static void SaveChoices()
     {
         MonsterDetailViewHelper.SaveViewedDataToDisk();
         LocalData.SaveToDisk();
@@ -174,7 +176,7 @@ public class Game : SceneSingleton<Game>
         CurrentScene = null;
         CurrentState = state;
         ClearUnusedAssets();
-        CallAfter(UnloadDelay, AppQuitting); // so that a crash costs no more than the choices of one scene
+        CallAfter(UnloadDelay, SaveChoices); // so that a crash costs no more than the choices of one scene
         if (state == GameState.GAME_BATTLE) return;
 
         var layer = SceneManager.Instance.sceneLayer;

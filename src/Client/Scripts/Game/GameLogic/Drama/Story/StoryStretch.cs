@@ -8,7 +8,7 @@ public sealed class StoryStretch
 
     const int StarsPerBattle = 3;
 
-    static readonly HashSet<string> WoodedPlaces = ["1", "2", "5", "6", "8", "9", "11", "12", "13", "15", "16", "18", "19", "20"];
+    static readonly HashSet<string> WoodedPlaces = ["1", "2", "11", "15", "18", "19", "20"];
 
     public string Scenery { get; private init; } = "1";
     public string BossId { get; private init; } = "";
@@ -22,7 +22,7 @@ public sealed class StoryStretch
     public int Stars { get; private init; }
     public int StarsNeeded { get; private init; }
 
-    /// <summary>Trees may stand in its picture: not on a beach, in a cave or on a carpet.</summary>
+    /// <summary>Bright trees may stand in its picture: not on a beach, in a cave, on a carpet or at night.</summary>
     public bool IsWooded => WoodedPlaces.Contains(Scenery);
     public bool IsFinished => StepsDone == Steps;
     public string BannerPath => $"Textures/Drama/pve_bg_{Scenery}_s";

@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Pembra.Bench;
 using Pembra.Server;
@@ -7,6 +8,7 @@ using Stage.Screen;
 if (args is [StartMeasures.BlankWindow]) return StartMeasures.ShowBlankWindow(); // before all else: it is a yardstick
 if (args is [ScreenMeasures.TwoWalks]) return ScreenMeasures.WalkTwice();
 
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture; // else --time 2.4 is 24 in German
 var root = new RootCommand("Opens, draws and measures any piece of Pembra alone.");
 foreach (var command in ToolAttribute.Commands())
     root.Subcommands.Add(command);

@@ -16,14 +16,22 @@ public class MonsterSelectManager : SceneSingleton<MonsterSelectManager>
     /// <summary>Nobody is on their way.</summary>
     public bool CanClick { get; private set; }
 
+    static Template Meadow => Template.Load("UI/Scenes/MonsterSelectScene");
+
     protected override void Enabled() => Pointer.Pressing += Touch;
 
     protected override void Disabled() => Pointer.Pressing -= Touch;
 
+    /// <summary>Readies the meadow's pictures while the drama before it plays.</summary>
+    public static void Expect(DramaScreen drama)
+    {
+        foreach (var layer in Meadow.Prototype.GetAllInChildren<SpriteRenderer>()) layer.Sprite?.Texture.Expect(holder: drama);
+    }
+
     /// <param name="kinds">Joined by ";", in the order of their models.</param>
     public static MonsterSelectManager Create(string kinds, List<SceneObject> models)
     {
-        var scene = Template.Load("UI/Scenes/MonsterSelectScene").Instantiate<MonsterSelectManager>();
+        var scene = Meadow.Instantiate<MonsterSelectManager>();
         scene.Node.MoveToBack();
         scene.Init(kinds, models);
         SceneManager.Instance.ShowBattleEnvironment();

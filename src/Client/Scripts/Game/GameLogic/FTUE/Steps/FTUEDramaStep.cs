@@ -17,6 +17,7 @@ public class FTUEDramaStep : FTUEStep
             bool isSelection = m_data.FtueAction == FtueAction.SelectCard;
             if (isSelection) BlackOutUI.Create().SetFadeOut(FromBlack, null);
             beginDrama = PlayDrama(begin, Act, stays: !isSelection);
+            if (isSelection) MonsterSelectManager.Expect(beginDrama);
         });
     }
 

@@ -58,6 +58,15 @@ public class PictureTests : EngineTest
             pixel => pixel.Red is > 50 and < 200);
     }
 
+    [Fact]
+    public void A_turned_picture_has_smooth_edges()
+    {
+        Open("""<Canvas><Box name="Tilted" size="200,200" turn="10" /></Canvas>""");
+        Step(1);
+        using var picture = Snapshot.Take();
+        Assert.Contains(Enumerable.Range(520, 100).Select(y => picture.GetPixel(421, y)), pixel => pixel.Red is > 50 and < 200);
+    }
+
     static void AssertNear(SKColor expected, SKColor found) => Assert.True(
         Math.Abs(expected.Red - found.Red) + Math.Abs(expected.Green - found.Green) + Math.Abs(expected.Blue - found.Blue) <= 6, $"found {found}");
 }

@@ -5,10 +5,14 @@ namespace Stage.Screen;
 /// <summary>Cuts an image into quads. Within it, lengths count from the rectangle's top left corner, y down.</summary>
 sealed class ImagePainter(Batch batch, TextureShelf textures)
 {
+    const float WidestFringe = 4; // for an image squashed to nothing
+
     Image image = null!;
     GpuTexture texture = null!;
     Matrix3x2 place;
     Vector2 size;
+    SKRect outline;
+    float fringe; // of a turned image: one pixel
     float alpha;
     uint ink;
 
@@ -21,6 +25,8 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
         SKRect area = new(0, 0, size.X, size.Y), part = TextureShelf.PartOf(sprite);
         if (image.Fit == ImageFit.Contain) area = Fitted(area, sprite.Size);
         else if (image.Fit == ImageFit.Cover) part = Fitted(part, size);
+        outline = area;
+        fringe = box.M12 == 0 ? 0 : MathF.Min(WidestFringe, 1 / (batch.Scale * MathF.Sqrt(MathF.Abs(box.GetDeterminant()))));
 
         bool isSliced = sprite.Border != default && image.Fit == ImageFit.Stretch;
         bool isWholePicture = !isSliced && image.Kind != ImageKind.Tiled && !sprite.Texture.IsOfAtlas;
@@ -109,6 +115,7 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
     void DrawPiece(SKRect area, SKRect part)
     {
         if (area.Width <= 0 || area.Height <= 0) return;
+        if (fringe > 0) Soften(area, part);
         if (image.BottomColor is null)
         {
             batch.Draw(texture, part, new Matrix3x2(area.Width, 0, 0, area.Height, area.Left, area.Top) * place, ink);
@@ -116,6 +123,25 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
         }
         var quad = batch.Quad(texture);
         for (int corner = 0; corner < 4; corner++) quad[corner] = CornerAt(area, part, new(corner >> 1, (corner ^ corner >> 1) & 1));
+    }
+
+    /// <summary>A turned edge would show steps. It fades out over one more pixel.</summary>
+    void Soften(SKRect area, SKRect part)
+    {
+        float across = fringe / area.Width, down = fringe / area.Height;
+        if (area.Left == outline.Left) Fade(new(0, 0), new(0, 1), new(-across, 0));
+        if (area.Right == outline.Right) Fade(new(1, 0), new(1, 1), new(across, 0));
+        if (area.Top == outline.Top) Fade(new(0, 0), new(1, 0), new(0, -down));
+        if (area.Bottom == outline.Bottom) Fade(new(0, 1), new(1, 1), new(0, down));
+
+        void Fade(Vector2 from, Vector2 to, Vector2 outwards)
+        {
+            var quad = batch.Quad(texture);
+            quad[0] = CornerAt(area, part, from);
+            quad[1] = CornerAt(area, part, to);
+            quad[2] = CornerAt(area, part, to + outwards) with { Ink = 0 };
+            quad[3] = CornerAt(area, part, from + outwards) with { Ink = 0 };
+        }
     }
 
     Corner CornerAt(SKRect area, SKRect part, Vector2 share)

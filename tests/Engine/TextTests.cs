@@ -38,6 +38,18 @@ public class TextTests : EngineTest
     }
 
     [Theory]
+    [InlineData("応募はしてないわ。荷物にいるだけ。", "応募はしてないわ。|荷物にいるだけ。")]
+    [InlineData("睡覺沒什麼。看我，好久沒睡了。", "睡覺沒什麼。看我，|好久沒睡了。")]
+    [InlineData("でも、ベッドで寝られるのは一匹。", "でも、ベッドで|寝られるのは一匹。")] // one word alone is no line
+    public void A_line_of_Japanese_or_Chinese_ends_where_a_reader_pauses(string words, string expected)
+    {
+        var text = Open("""<Text name="T" size="220,100" Align="TopLeft" Wrap="true" />""").Get<Text>()!;
+        text.text = words;
+        var lines = text.Shown.Lines.ToArray().Select(line => words[line.Start..line.End]);
+        Assert.Equal(expected, string.Join('|', lines));
+    }
+
+    [Theory]
     [InlineData("一二三，四五六七八九。", 4)]
     [InlineData("一，二三四五六七八九十。", 6)] // breaking at the comma would take a third line
     public void Centred_Chinese_breaks_at_a_comma_or_else_in_the_middle(string words, int firstLine)

@@ -102,16 +102,33 @@ public class Text : Graphic
         var (setting, room) = (Setting, Room);
         while (setting.Scale > SmallestShare && Overflows(layout.Set(text, setting), room))
             setting = setting with { Scale = setting.Scale * ShrinkStep };
+        if (Wrap) setting = ByClause(layout, setting);
         if (Wrap && Align is Align.Top or Align.Center or Align.Bottom) setting = Balanced(layout, setting);
         layout.Set(text, setting);
     }
 
-    // As narrow as it can be in the same number of lines, so that no word is left alone on the last; in whole phrases if they fit.
+    // In whole clauses, if these take no more lines and none of them is left short.
+    TextSetting ByClause(TextLayout layout, TextSetting setting)
+    {
+        int lines = layout.Set(text, setting).Lines.Length;
+        if (lines == 1) return setting;
+        float enough = MathF.Min(Shortest(layout), setting.Width / 3);
+        var byClause = setting with { ByClause = true };
+        bool fits = layout.Set(text, byClause).Lines.Length == lines && !layout.SplitsWord && Shortest(layout) >= enough;
+        return fits ? byClause : setting;
+    }
+
+    static float Shortest(TextLayout layout)
+    {
+        float shortest = layout.Width;
+        foreach (var line in layout.Lines) shortest = MathF.Min(shortest, line.Width);
+        return shortest;
+    }
+
+    // As narrow as it can be in the same number of lines, so that no word is left alone on the last.
     TextSetting Balanced(TextLayout layout, TextSetting setting)
     {
         int lines = layout.Set(text, setting).Lines.Length;
-        var byPhrase = setting with { ByPhrase = true };
-        if (lines > 1 && layout.Set(text, byPhrase).Lines.Length == lines && !layout.SplitsWord) setting = byPhrase;
         while (lines > 1 && float.IsFinite(setting.Width) && setting.Width > Node.Width / 2)
         {
             var narrower = setting with { Width = setting.Width * ShrinkStep };

@@ -18,10 +18,13 @@ static class LineBreaks
         return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
     }
 
+    /// <summary>Whether an allowed break lies where a reader pauses.</summary>
+    public static bool EndsClause(int before, int next) => before == ' ' || IsAmong(before, Stops) || IsAmong(next, Quotes);
+
     /// <summary>Whether an allowed break surely lies between two words.</summary>
     public static bool EndsPhrase(int before, int next, ReadOnlySpan<char> rest)
     {
-        if (before is ' ' or 'を' || IsAmong(before, Stops) || IsAmong(next, Quotes)) return true;
+        if (before == 'を' || EndsClause(before, next)) return true;
         if (IsKatakana(before)) return IsKanji(next) && rest.Length > 0 && IsKanji(rest[0]); // a single kanji is only a suffix
         return IsAmong(before, PhraseEndings) && !IsHiragana(next);
     }

@@ -4,10 +4,10 @@ using System.Text;
 namespace Stage;
 
 /// <summary>How a text is to be set. Sizes in tags grow and shrink by <paramref name="Scale"/> like the text's own.</summary>
-/// <param name="ByPhrase">Chinese breaks only at its punctuation, as Japanese always breaks only between phrases.</param>
+/// <param name="ByClause">Breaks Chinese and Japanese only at their punctuation. Japanese always breaks only between phrases.</param>
 public readonly record struct TextSetting(
     float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, bool Rich = true, bool Bold = false, float Scale = 1,
-    Face? Face = null, bool ByPhrase = false);
+    Face? Face = null, bool ByClause = false);
 
 /// <summary>A character in its line. <paramref name="Index"/> is its place in the string.</summary>
 public record struct PlacedLetter(Letter Letter, int Index, float X, float Size, Color? Color, bool Bold)
@@ -64,7 +64,7 @@ public sealed class TextLayout
     void PlaceLetters(string source)
     {
         var easternFace = Fonts.EasternFaceFor(source);
-        bool byPhrase = setting.ByPhrase || LineBreaks.IsJapanese(source);
+        bool byPhrase = setting.ByClause || LineBreaks.IsJapanese(source);
         int before = 0, phraseBreak = 0, goodBreak = 0, lastBreak = 0;
         for (int index = 0, length; index < source.Length; index += length)
         {
@@ -80,7 +80,8 @@ public sealed class TextLayout
                 else
                 {
                     lastBreak = letters.Count;
-                    if (LineBreaks.EndsPhrase(before, rune.Value, rest)) phraseBreak = lastBreak;
+                    bool ends = setting.ByClause ? LineBreaks.EndsClause(before, rune.Value) : LineBreaks.EndsPhrase(before, rune.Value, rest);
+                    if (ends) phraseBreak = lastBreak;
                     goodBreak = byPhrase ? phraseBreak : lastBreak;
                 }
             }

@@ -65,6 +65,12 @@ public class FriendRuleTests : ServerTest
         Assert.Empty(me.Duel("1002", BattleResultType.Lose).DataAsObject<PvpBattleFinish>().PropertiesChange!.Reward!);
     }
 
+    [Theory]
+    [InlineData("1001", true)]
+    [InlineData("1044", false)] // level 5, with duels still far ahead in the story
+    public void Simulated_players_have_won_duels_only_once_their_story_allows_any(string id, bool hasWon) =>
+        Assert.Equal(hasWon, me.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = id }).PvpSummaryView!.AtkWinTimes > 0);
+
     [Fact]
     public void Whoever_keeps_losing_is_offered_weaker_rivals()
     {

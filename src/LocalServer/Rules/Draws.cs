@@ -54,7 +54,5 @@ public sealed class Draws(GameTables tables, Calendar calendar, ServerClock cloc
             .Select(row => row.MonsterId).Distinct().Select(tables.MonsterMap.findById).OfType<MonsterConfig>();
     }
 
-    bool HasSeen(Account player, int chapter) => chapter == 0
-        || tables.ChapterToSection.TryGetValue($"{chapter}", out var sections)
-        && player.LastEpisode >= tables.SectionToEpisode[$"{sections.High}"].High;
+    bool HasSeen(Account player, int chapter) => chapter == 0 || tables.HasFinished(chapter, player.LastEpisode);
 }

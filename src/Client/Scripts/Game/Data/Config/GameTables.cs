@@ -188,6 +188,10 @@ public class GameTables
 
     public List<MainSectionConfig> GetSectionConfigsByChapterId(string chapterId) => ChapterToSection.Rows(chapterId, MainSectionMap);
 
+    /// <summary>Whether somebody who has come as far as this episode has the whole chapter behind them.</summary>
+    public bool HasFinished(int chapter, int lastEpisode) =>
+        ChapterToSection.TryGetValue($"{chapter}", out var sections) && lastEpisode >= SectionToEpisode[$"{sections.High}"].High;
+
     public List<MainEpisodeConfig> GetEpisodeConfigsBySectionId(string sectionId) => SectionToEpisode.Rows(sectionId, MainEpisodeMap);
 
     public List<MainEpisodeConfig> GetSubEpisodeConfigsBySubSectionId(string subSectionId) =>

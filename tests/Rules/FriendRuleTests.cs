@@ -56,7 +56,7 @@ public class FriendRuleTests : ServerTest
         Assert.Equal(GameErrorCodes.SelfPvpTurnedOff, ann.Try(MakeMatch_MethodName).Code());
         Assert.Equal(GameErrorCodes.PvPSwitchOnCoodown, ann.Try(Methods.User.EnablePvp_MethodName, new() { ["enable"] = true }).Code());
 
-        int rank = (int)me.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = "1001" }).PvpSummaryView!.RivalRankState;
+        int rank = (int)Page("1001").PvpSummaryView!.RivalRankState;
         string key = Start("1001");
         Assert.Equal(GameErrorCodes.OpponentInBattleLimit, Challenge("1001"));
         var won = me.Finish(key, BattleResultType.Win).DataAsObject<PvpBattleFinish>();
@@ -69,7 +69,7 @@ public class FriendRuleTests : ServerTest
     [InlineData("1001", true)]
     [InlineData("1044", false)] // level 5, with duels still far ahead in the story
     public void Simulated_players_have_won_duels_only_once_their_story_allows_any(string id, bool hasWon) =>
-        Assert.Equal(hasWon, me.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = id }).PvpSummaryView!.AtkWinTimes > 0);
+        Assert.Equal(hasWon, Page(id).PvpSummaryView!.AtkWinTimes > 0);
 
     [Fact]
     public void Whoever_keeps_losing_is_offered_weaker_rivals()
@@ -105,6 +105,7 @@ public class FriendRuleTests : ServerTest
         server.Console.Edit(player => player.Language = LocaleCode.JA_JP);
         Pass(hours: 1);
         string asker = RequestsTo(me).Keys.Single();
+        Assert.Equal(server.Get<ServerClock>().Seconds, Page(asker).LastLoginTime);
         me.Call(AcceptAllRequests_MethodName);
 
         Pass(hours: 47);
@@ -126,6 +127,8 @@ public class FriendRuleTests : ServerTest
         player.Call<Dictionary<string, Rpc.FriendRequest>>(GetFriendRequests_MethodName);
 
     static List<BattleRecord> Records(OtherPlayer player) => player.Call<BattleRecordList>(GetBattleRecords_MethodName).Records!;
+
+    FriendDetail Page(string id) => me.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = id });
 
     GameErrorCodes Challenge(string opponentId) => Refused(StartDirectBattle_MethodName, $"{{'opponentId':'{opponentId}'}}").Code();
 

@@ -101,7 +101,8 @@ public sealed class GuildLife(
         if (speakers is []) return;
         var speaker = chance.Pick(speakers, person => person.Zeal * (person.Habit == Habit.Chatty ? 4 : 1));
         long earliest = recent.FirstOrDefault()?.Time ?? 0;
-        board.Say(guild, speaker.DescId, chance.Pick(fresh is [] ? lines : fresh), Math.Max(earliest, time ?? clock.Seconds));
+        string line = chance.Pick(fresh is [] ? lines : fresh);
+        people.Act(speaker.DescId, member => board.Say(guild, member.Id, line, Math.Max(earliest, time ?? clock.Seconds)));
     }
 
     void Settle(SimulatedGuildConfig row, Queue<PersonConfig> free)

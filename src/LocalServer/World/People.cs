@@ -35,6 +35,7 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     {
         var person = store.Find<Account>(personId) is { IsSimulated: true } found ? found : throw new GameError(GameErrorCodes.AccountNotExist);
         energies.Set(person, energies.Max(person));
+        person.LastLogin = clock.Seconds;
         deed(person);
     });
 

@@ -48,7 +48,8 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
         .. store.PeekAll<Profile>($"WHERE {among} AND {property} < ?1 ORDER BY {property} DESC LIMIT ?2", value, eachSide),
     ];
 
-    public long LastSeen(Profile player) => tables.PersonMap.findById(player.Id)?.LastSeen(clock.Seconds) ?? player.LastLogin;
+    /// <summary>Simulated players look in by themselves, and whenever they do something.</summary>
+    public long LastSeen(Profile player) => Math.Max(player.LastLogin, tables.PersonMap.findById(player.Id)?.LastSeen(clock.Seconds) ?? 0);
 
     /// <summary>A row for any list of players, as a stranger sees it.</summary>
     public FriendInList InList(Profile player) => new()

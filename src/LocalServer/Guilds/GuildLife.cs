@@ -101,9 +101,11 @@ public sealed class GuildLife(
         if (speakers is []) return;
         var speaker = chance.Pick(speakers, person => person.Zeal * (person.Habit == Habit.Chatty ? 4 : 1));
         long earliest = recent.FirstOrDefault()?.Time ?? 0;
-        string line = chance.Pick(fresh is [] ? lines : fresh);
-        people.Act(speaker.DescId, member => board.Say(guild, member.Id, line, Math.Max(earliest, time ?? clock.Seconds)));
+        Say(guild, speaker, chance.Pick(fresh is [] ? lines : fresh), Math.Max(earliest, time ?? clock.Seconds));
     }
+
+    void Say(GuildState guild, PersonConfig speaker, string line, long time) =>
+        people.Act(speaker.DescId, member => board.Say(guild, member.Id, line, time), time);
 
     void Settle(SimulatedGuildConfig row, Queue<PersonConfig> free)
     {
@@ -138,7 +140,7 @@ public sealed class GuildLife(
         {
             var speaker = members[i * 5 % members.Count];
             string line = lines[(ConfigNumber.Parse(row.DescId) * LinesOfHistory + i) % lines.Count];
-            board.Say(guild, speaker.DescId, line, clock.Seconds - (long)((LinesOfHistory - i - speaker.Whim(3) / 2) * Hour));
+            Say(guild, speaker, line, clock.Seconds - (long)((LinesOfHistory - i - speaker.Whim(3) / 2) * Hour));
         }
     }
 

@@ -31,11 +31,12 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     public PersonConfig? Find(string playerId) => tables.PersonMap.findById(playerId);
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
-    public bool Act(string personId, Action<Account> deed) => store.Try(() =>
+    /// <param name="time">When they did it, where that was a while ago.</param>
+    public bool Act(string personId, Action<Account> deed, long? time = null) => store.Try(() =>
     {
         var person = store.Find<Account>(personId) is { IsSimulated: true } found ? found : throw new GameError(GameErrorCodes.AccountNotExist);
         energies.Set(person, energies.Max(person));
-        person.LastLogin = clock.Seconds;
+        person.LastLogin = Math.Max(person.LastLogin, time ?? clock.Seconds);
         deed(person);
     });
 

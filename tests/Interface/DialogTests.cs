@@ -82,6 +82,15 @@ public class DialogTests : InterfaceTest
     }
 
     [Fact]
+    public void The_second_click_of_a_double_click_leaves_the_new_dialog_open()
+    {
+        var dialog = GenericDialog.OpenDialog("it", "Well?", ["OK"]).SetCloseBtnAutoClose();
+        Pass(0.15f);
+        Tap(new Vector2(0, 500));
+        Assert.Equal([dialog], OpenDialogs);
+    }
+
+    [Fact]
     public void A_long_message_makes_the_dialog_grow()
     {
         var dialog = Ask("it", "OK");

@@ -174,11 +174,12 @@ public partial class BattleManager : SceneSingleton<BattleManager>
         battleHUD?.Node.SetActive(true);
     }
 
-    /// <summary>Pauses and hides the HUD, for a story scene or a revive offer.</summary>
+    /// <summary>Pauses and hides the HUD and the rest of the start banner, for a story scene or a revive offer.</summary>
     public void DisableBattle()
     {
         StopBattle();
         battleHUD?.Node.SetActive(false);
+        startAnim?.Node.Destroy();
     }
 
     public void PlayStartAnim(Action callback)

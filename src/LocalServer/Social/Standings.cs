@@ -100,7 +100,8 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
             OpponentCdTime = Math.Max(standing.BusyUntil, standing.RestsUntil),
             RivalRankState = Rank(Attack(viewer), shown.Defence),
         };
-        if (tables.PersonMap.findById(shown.Id) is { } person && tables.HasFinished(PVPManager.UnlockChapter, shown.LastEpisode)) AddPast(summary, person, shown.Level);
+        if (tables.PersonMap.findById(shown.Id) is { } person && tables.HasFinished(PVPManager.UnlockChapter, shown.LastEpisode))
+            AddPast(summary, person, shown.Level);
         return summary;
     }
 

@@ -76,8 +76,7 @@ sealed class DailyOutings(Keeper keeper, Ring ring)
 
     public bool Duel()
     {
-        var chapter = GameConfig.Tables.ChapterToSection[$"{PVPManager.UnlockChapter}"];
-        if (keeper.Account.LastEpisode < GameConfig.Tables.SectionToEpisode[$"{chapter.High}"].High || IsResting("duel")) return false;
+        if (!GameConfig.Tables.HasFinished(PVPManager.UnlockChapter, keeper.Account.LastEpisode) || IsResting("duel")) return false;
 
         var team = new Coach(keeper.Account).DuelTeam();
         if (team is [] || !ring.Afford(Rules.PvpEnergyCost)) return false;

@@ -23,6 +23,7 @@ public class TextTests : EngineTest
     [InlineData("ゴックン執行官", 120, "ゴックン|執行官")]
     [InlineData("今はバトル中です", 120, "今は|バトル中です")]
     [InlineData("確率で気絶（2秒）", 140, "確率で|気絶（2秒）")]
+    [InlineData("友はTwo Spoonsさん", 180, "友は|Two Spoonsさん")]
     [InlineData("ゴールドチケット", 120, "ゴールドチ|ケット")]           // a phrase too long is cut, but not before a small kana
     [InlineData("モンスターたち", 80, "モンス|ターたち")]                // nor before a long vowel
     [InlineData("숲에서 기다려", 80, "숲에서 |기다려")]

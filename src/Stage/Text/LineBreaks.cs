@@ -8,7 +8,7 @@ static class LineBreaks
     const string Quotes = "「『【《〈“‘", Opening = Quotes + "（〔([{";
 
     // Particles and the endings of verbs. Others, as in 受け取る or お皿, stand in the middle of a word too often.
-    const string PhraseEndings = "はがをにのとでもへやかてたならばるくずうぐすだぶむ";
+    const string Particles = "はがをにのとでもへ", PhraseEndings = Particles + "やかてたならばるくずうぐすだぶむ";
 
     /// <summary>After spaces and hyphens and beside ideographs, but never before a closing mark or after an opening one.</summary>
     public static bool IsAllowed(int before, int next)
@@ -18,8 +18,9 @@ static class LineBreaks
         return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
     }
 
-    /// <summary>Whether an allowed break lies where a reader pauses.</summary>
-    public static bool EndsClause(int before, int next) => before == ' ' || IsAmong(before, Stops) || IsAmong(next, Quotes);
+    /// <summary>Whether an allowed break lies where a reader pauses. Western names stay whole, and with the particle behind them.</summary>
+    public static bool EndsClause(int before, int next) =>
+        IsAmong(before, Stops) || IsAmong(next, Quotes) || (before == ' ' && IsIdeograph(next) && !IsAmong(next, Particles));
 
     /// <summary>Whether an allowed break surely lies between two words.</summary>
     public static bool EndsPhrase(int before, int next, ReadOnlySpan<char> rest)

@@ -115,6 +115,12 @@ public class FriendRuleTests : ServerTest
         Assert.Equal(2, lines.Count); // they wait for these to be read
         Assert.All(lines, line => Assert.Contains(line.Text!, letter => letter is >= 'ぁ' and <= 'ん'));
 
+        string[] friends = [asker, .. RequestsTo(me).Keys];
+        me.Call(AcceptAllRequests_MethodName);
+        Pass(hours: 1);
+        var greetings = friends.Select(id => Thread(me, new(() => server, id))[0].Text);
+        Assert.Equal(friends.Length, greetings.Distinct().Count());
+
         int attacks = Records(me).Count;
         Pass(hours: 72);
         Assert.Equal(attacks, Records(me).Count);

@@ -83,14 +83,15 @@ sealed class Neighbours(
         return store.Find<Account>(playerId);
     }
 
-    // Nothing that stands in the conversation already, as long as there is something else to say.
+    // What the player has read least, above all in this conversation.
     void Say(string pair, string topic)
     {
         var (personId, playerId) = Split(pair);
         if (store.Peek<Account>(playerId) is not { } player) return;
 
-        var said = chats.GetPrivateMessageOfPlayer(player, personId).Messages!.Select(message => message.Text).ToHashSet();
+        var talks = friendships.Of(playerId).Select(side => side.FriendId).Append(personId);
+        var read = talks.SelectMany(id => chats.GetPrivateMessageOfPlayer(player, id).Messages!).ToLookup(message => message.Text);
         var lines = chance.Shuffled(sayings.Keys(topic).Select(key => sayings.Text(player.Language, key)));
-        people.Act(personId, person => chats.SendMessageTo(person, playerId, lines.Find(line => !said.Contains(line)) ?? lines[0]));
+        people.Act(personId, person => chats.SendMessageTo(person, playerId, lines.MinBy(line => read[line].Count())!));
     }
 }

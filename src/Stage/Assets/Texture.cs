@@ -95,7 +95,10 @@ public sealed class Texture : IAsset<Texture>
         using var stream = open();
         using var codec = CodecOf(stream);
         if (codec is null) return null;
-        var size = codec.GetScaledDimensions(1f / (1 << halvings)); // not every format can be read smaller
+        // Read smaller, a picture takes half the time and never the memory of the whole. WebP can be, though its codec doesn't say so; PNG can't.
+        var size = codec.EncodedFormat == SKEncodedImageFormat.Webp
+            ? new SKSizeI(codec.Info.Width >> halvings, codec.Info.Height >> halvings)
+            : codec.GetScaledDimensions(1f / (1 << halvings));
         var pixels = new SKBitmap(Format(size.Width, size.Height));
         if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
         {

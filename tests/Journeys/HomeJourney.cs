@@ -98,7 +98,7 @@ public class HomeJourney
 
         play.Wait(0.5f);
         Assert.Equal(("event_music_2", 0.89f), (player.Clip!.Name, player.Volume));
-        play.Tap("dramaBtn").Wait(2);
+        play.Fight("4");
         Settings.Reload(); // a kill leaves only what the disk holds
         play.Restart();
         Assert.Equal("event_music_2", MusicManager.Instance.CurrentMusic!.SourceAudio.Clip!.Name);

@@ -176,8 +176,11 @@ public class Game : SceneSingleton<Game>
         CurrentScene = null;
         CurrentState = state;
         ClearUnusedAssets();
-        CallAfter(UnloadDelay, SaveChoices); // so that a crash costs no more than the choices of one scene
-        if (state == GameState.GAME_BATTLE) return;
+        if (state == GameState.GAME_BATTLE)
+        {
+            SaveChoices(); // behind the loading screen, where nobody waits for the disk; a crash costs only what was chosen since
+            return;
+        }
 
         var layer = SceneManager.Instance.sceneLayer;
         SceneObjectHelper.ClearUI(layer);

@@ -53,7 +53,7 @@ public sealed class Painter : IDisposable
     {
         var root = template.Instantiate();
         World.Layout();
-        Paint(window, live: false); // waits for every picture; the frame that is shown paints over it
+        Paint(window); // the frame that is shown paints over it
         root.DestroyNow();
         // The driver keeps megabytes ready for the next shader, and hardly any is still to come.
         if (Batch.GL.IsExtensionPresent("GL_ARB_ES2_compatibility")) Batch.GL.ReleaseShaderCompiler();
@@ -72,12 +72,11 @@ public sealed class Painter : IDisposable
 
     // The window has no stencil, for drawing in software would lose its short cut. So a frame with a shaped mask is painted aside and
     // then copied, as is one between bars. A picture that is to lose colour gets a grey copy laid over it.
-    /// <param name="live">A player is watching: pictures that take long are left out for now.</param>
-    public void Paint(Window window, bool live = true)
+    public void Paint(Window window)
     {
         var port = window.Port(Display.Size);
         bool hasBars = (port.Width, port.Height) != window.Size;
-        Prepare(port.Size, live);
+        Prepare(port.Size, live: true);
         if (!hasBars && !hadShape && Display.Greyness <= 0)
         {
             aside?.Dispose();

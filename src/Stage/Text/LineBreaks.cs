@@ -37,6 +37,13 @@ static class LineBreaks
     public static bool WouldLeaveTwo(int character, ReadOnlySpan<char> rest) =>
         IsIdeograph(character) && rest is [var last, ..] && IsIdeograph(last) && WouldStandAlone(last, rest[1..]);
 
+    public static bool HasIdeographs(ReadOnlySpan<char> text)
+    {
+        foreach (char letter in text)
+            if (IsIdeograph(letter)) return true;
+        return false;
+    }
+
     public static bool IsJapanese(ReadOnlySpan<char> text) => text.ContainsAnyInRange('ぁ', 'ヺ');
 
     static bool IsAmong(int c, string marks) => c <= char.MaxValue && marks.Contains((char)c);

@@ -51,7 +51,11 @@ public sealed class WaveBattleJourney
 
         bool played = false;
         Game.Instance.Sequence().AppendPause(0.5f).OnComplete(() => played = true);
-        play.Tap("pauseToggle").Tap("Give up").Tap("Give up");
+        play.Tap("autoToggle").Tap("pauseToggle").Tap("Give up").Tap("Give up").UntilSees("Not this time");
+        int Health() => MonsterManager.Instance.Monsters.Values.Sum(unit => unit.CurrentHP);
+        int health = Health();
+        play.Wait(5);
+        Assert.Equal(health, Health());
         AcceptDefeat(play);
         Assert.True(played);
     }

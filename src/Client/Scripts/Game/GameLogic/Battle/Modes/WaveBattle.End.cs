@@ -18,6 +18,7 @@ public partial class WaveBattle
     {
         if (hasHandleBattleEndFlag) return;
         hasHandleBattleEndFlag = true;
+        manager.BattleLocked = true; // nobody fights on behind the defeat
         ShowReviveLose();
     }
 

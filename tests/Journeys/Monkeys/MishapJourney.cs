@@ -23,6 +23,15 @@ public sealed class MishapJourney
     }
 
     [Fact]
+    public void Coins_lost_while_the_game_starts_are_missed()
+    {
+        using var play = Duellist().Relaunch();
+        play.Tap("StartBtn").Until(() => World.Find<UserLoadInitAction>() != null && Player.Exists && Player.Instance.PlayerEnergyData != null);
+        play.Console.BeAttacked();
+        play.Until(play.Shows<HomeScreen>).Wait(1).AssertBooksAgree();
+    }
+
+    [Fact]
     public void A_reward_that_is_on_show_during_an_attack_counts_once()
     {
         using var play = Duellist().UntilListening();

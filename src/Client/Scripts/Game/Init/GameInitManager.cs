@@ -97,7 +97,6 @@ public class GameInitManager : Component
 
         GameNode.Add<ParticleManager>();
         GameNode.Add<RoutineManager>();
-        GameNode.Add<OosManager>();
         GameNode.Add<IapManager>();
         GameNode.Add<SnAccountBindingManager>();
         GameNode.Add<AnnouncementManager>();

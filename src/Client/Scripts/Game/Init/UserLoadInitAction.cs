@@ -15,6 +15,7 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
         cache.Add<MonsterCache>();
         cache.Add<ItemCache>();
         cache.Add<Player>();
+        AddToGame<OosManager>();
 
         RPCLoader.FallthroughRpcExceptionHandler = true;
         askedAt = GameTimeZoneInfo.systemUnixTimeNow();

@@ -52,7 +52,7 @@ public class GuildJourney
         Search(play, "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
         Search(play, "kettle").Look("guild-search").Tap("Cell0").Reply("Serious raiding", "Apply").UntilSees("Request sent").Look("guild-applied");
         play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);
-        play.OpenGuild().UntilSees("Flying Pig has joined");
+        play.Tap("CaptainBtn").Tap("GuildNameBtn").UntilSees("Flying Pig has joined").OpenGuild().UntilSees("Flying Pig has joined");
         Assert.Equal(("9002", 0), (Player.Instance.GuildId, Alerts(GuildManager.unreadChatAlertKey)));
     }
 

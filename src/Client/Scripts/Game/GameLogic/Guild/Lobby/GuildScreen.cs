@@ -14,7 +14,7 @@ public class GuildScreen : SceneScreen
     {
         if (guild != null)
         {
-            if (guildID is null) EnterOwn(guild.Summary.GuildId, tab);
+            if (guild.Self != null) EnterOwn(guild.Summary.GuildId, tab); // it may have let the player in only now
             NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, guild);
         }
         else if (guildID is null && code == GameErrorCodes.UserNotInAnyGuild)

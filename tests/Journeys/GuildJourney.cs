@@ -267,7 +267,7 @@ public class GuildJourney
         Assert.Equal(["Flying Pig", "Bo", "Ann"], Rows().Select(row => row.Model.Name));
 
         Rows()[1].doAction(MemberItemRender.ButtonRole.Transfer);
-        play.Reply("Hand over");
+        play.Reply("Hand Bo");
         Assert.Equal(["Member", "Leader", "Member"], Rows().Select(row => row.TitleTxt.text));
         Assert.Equal(bo.Id, play.Guild().LeaderId);
         Rows()[2].doAction(MemberItemRender.ButtonRole.Promote);

@@ -68,8 +68,10 @@ public class PlayerGuildArea : Component
         if (role != GuildBtnRole.None) label.SetLocale(WordsOf(role).Label);
     }
 
-    static void Confirm(string titleKey, string messageKey, Action confirmed) =>
-        Notices.Closable(titleKey, messageKey, "cancel_label", "confirm_label").SetButtonCallbacks(null, confirmed);
+    void Confirm(string titleKey, string messageKey, Action confirmed) =>
+        Notices.Closable(titleKey, messageKey, "cancel_label", "confirm_label")
+            .SetLocReplacements(new() { ["name"] = Details.Summary!.Name })
+            .SetButtonCallbacks(null, confirmed);
 
     void Ask(GuildBtnRole role) => Confirm("title_notice", WordsOf(role).Question, () =>
     {

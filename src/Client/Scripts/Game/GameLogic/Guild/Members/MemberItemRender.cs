@@ -62,8 +62,10 @@ public class MemberItemRender : ItemRender
         }
     }
 
-    static void Ask(string questionKey, Action confirmed) =>
-        Notices.Closable("title_notice", questionKey, "cancel_label", "confirm_label").SetButtonCallbacks(null, confirmed);
+    void Ask(string questionKey, Action confirmed) =>
+        Notices.Closable("title_notice", questionKey, "cancel_label", "confirm_label")
+            .SetLocReplacements(new() { ["name"] = Model.Name })
+            .SetButtonCallbacks(null, confirmed);
 
     void Appoint(string questionKey, Action<string, Action<GameErrorCodes>> call, GuildRole role)
     {

@@ -138,6 +138,15 @@ public class FriendJourney
     }
 
     [Fact]
+    public void Whoever_is_still_playing_has_just_been_seen()
+    {
+        using var play = WithFriend(out var ann);
+        play.SkipTime(TimeSpan.FromHours(3)).OpenChat();
+        var shown = ann.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = play.Account.Id });
+        Assert.InRange(play.Now() - shown.LastLoginTime, 0, 60);
+    }
+
+    [Fact]
     public void Messages_are_read_once_they_are_shown_and_no_sooner()
     {
         using var play = WithFriend(out var ann);

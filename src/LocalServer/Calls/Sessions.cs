@@ -16,7 +16,7 @@ public sealed class Session
 /// <summary>Hands out tokens and decides whom they let in.</summary>
 public sealed class Sessions(Store store, ServerClock clock)
 {
-    const long Day = 24 * 60 * 60;
+    const long Minute = 60, Day = 24 * 60 * Minute;
     const long Lifetime = 7 * Day;
     const int KeptPerPlayer = 8;
 
@@ -47,6 +47,7 @@ public sealed class Sessions(Store store, ServerClock clock)
         var player = store.Find<Account>(session.PlayerId) ?? throw new GameError(GameErrorCodes.BadToken);
         if (!toLoad && player.BannedUntil > clock.Seconds) throw new GameError(GameErrorCodes.PlayerBanned);
         if (!toLoad && player.DeviceId != session.DeviceId) throw new GameError(GameErrorCodes.PlayerLoginOnAnotherDevice);
+        if (clock.Seconds - player.LastCall >= Minute) player.LastCall = clock.Seconds;
         if (session.Expires - clock.Seconds < Day) player.Tell(ClientEventType.RenewToken, true);
         return player;
     }

@@ -20,6 +20,9 @@ public sealed partial class Account
     public int LoginDays { get; set; }
     public long LastLogin { get; set; }
 
+    /// <summary>The last call, to the minute: a game may stay open for days after its login.</summary>
+    public long LastCall { get; set; }
+
     /// <summary>The device that loaded the account last; only that one may play it.</summary>
     public string DeviceId { get; set; } = "";
     public List<string> Sessions { get; set; } = [];

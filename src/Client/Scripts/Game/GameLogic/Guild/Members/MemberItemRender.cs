@@ -31,6 +31,7 @@ public class MemberItemRender : ItemRender
         LevelTxt.text = Numbers.Level(Model.Level);
         AtkTxt.text = $"STR:{Numbers.Amount(isSelf ? Player.Instance.Team.GetPlayerTeamSTR() : Model.Str)}"; // the server hears of it late
         DonateTxt.SetLocale("donation_info_label", "donate", Numbers.Amount(Model.Donation));
+        LastLoginTxt.Node.SetActive(!isSelf);
         LastLoginTxt.SetLocale("friend_last_login_info_label", "time", LocManager.GetRalativeTimeText(Model.LastLoginTime, playerLastLogin: true));
         WorldBossTimesTxt.SetLocale("worldboss_in_times_info", "time", Model.WorldBossTimes);
         renderMemberRole();

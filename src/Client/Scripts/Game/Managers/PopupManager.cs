@@ -10,9 +10,6 @@ public class PopupManager : SceneSingleton<PopupManager>
     const float ScrimAlpha = 170 / 255f;
     const float ScrimFade = 0.15f;
 
-    // Who clicks a button twice would close what it opened.
-    const float DoubleClick = 0.3f;
-
     public SceneObject RootParent = null!;
     public Ease DialogOpenEase = Ease.InBounce;
     public PopupTransitionStyle DialogOpenTransition = PopupTransitionStyle.Zoom;
@@ -92,11 +89,7 @@ public class PopupManager : SceneSingleton<PopupManager>
     static void Cover(SceneObject scrim, BaseDialog dialog)
     {
         scrim.Add(new Box { Color = Shade.Ink with { A = dialog.isModal ? ScrimAlpha : 0 } });
-        double opened = Clock.RealTime;
-        scrim.Add(new Button { Sinks = false }).Click += () =>
-        {
-            if (Clock.RealTime - opened > DoubleClick) dialog.CloseDialogByClickingOutside();
-        };
+        scrim.Add(new CloseSheet { Sinks = false }).Click += dialog.CloseDialogByClickingOutside;
         scrim.Add<CanvasGroup>().TweenAlpha(1, ScrimFade).From(0).Unpausable();
     }
 

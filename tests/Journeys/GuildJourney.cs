@@ -158,8 +158,9 @@ public class GuildJourney
         using var play = Start();
         string guild = play.Me().Found("Teapots");
         play.NewPlayer("Ann").Approach(guild);
+        play.OpenGuild().UntilListening().Tap("InfoTab").UntilSees("Members 2/20");
         play.NewPlayer("Bo", Wealthy).Approach(guild).Call(Donate_MethodName);
-        play.OpenGuild().Tap("InfoTab").Wait(0.5f);
+        play.UntilSees("Members 3/20");
         Assert.Equal(["Flying Pig", "Bo", "Ann"], Members(play));
 
         play.Tap("Bo").Reply("Role: Member", "Dismiss").Reply("the door").UntilSees("Members 2/20");

@@ -208,7 +208,8 @@ public class GuildDetailsScreen : SceneScreen
         if (message.Channel != GuildManager.guildChatChannel || m_data is not GuildDetailsModel { IsOwn: true }) return;
         if (message.GetPayloadAs<GuildBbsComment>() is not { } comment) return;
         ChatInfoArea.Hear(comment);
-        if (comment.Type == GuildMessageType.System && comment.UserId == Player.Instance.PlayerId) Reload(); // a new office has its buttons
+        if (comment.Type != GuildMessageType.System) return;
+        if (GuildToggles[InfoTab].IsOn || comment.UserId == Player.Instance.PlayerId) Reload(); // a new office of one's own has its buttons
     }
 
     void CatchUp()

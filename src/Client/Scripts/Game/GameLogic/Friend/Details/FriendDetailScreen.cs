@@ -159,6 +159,7 @@ public class FriendDetailScreen : SceneScreen
         if (isFriend)
         {
             Notices.Closable("delete_friend_label", "delete_friend_confirm_message_label", "cancel_label", "confirm_label")
+                .SetLocReplacements(new() { ["name"] = FriendDetails.Summary!.Name })
                 .SetButtonCallbacks(null, Part);
         }
         else if (isFriendReq) Social.AcceptFriendRequest(Summary.PlayerId, FriendActionDone);

@@ -82,7 +82,7 @@ public class AuctionJourney
         play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node)
             .Find<AuctionMarketItemItemRender>();
         play.Tap(Row().FixedPriceBtn.Node).Reply("at once for 240", "Button2").Reply("is waiting for you", "Button1");
-        if (play.Sees("last one has just gone")) play.Reply("last one", "Button1");
+        if (play.Sees("the last one")) play.Reply("the last one", "Button1");
         play.Tap("BidsTab").UntilSees("It's yours").Look("auction-won").Tap("Cell0/ClaimBtn").Reply("has moved in", "Button1").AssertSameCollection();
         Assert.Equal((33, 1060), (MonsterCache.Instance.MonstersList.Last(monster => monster.DescId == "5").Level, Player.Instance.Wallet.Gold));
         Assert.True(MonsterCache.Instance.IsAbilityLevelOpen("5", 33));

@@ -23,7 +23,9 @@ public class MarketCardItemRender : ItemRender
         itemRender.setData(monsterData.Config);
         NameTxt.text = monsterData.Config.NameStr;
         (AtkTxt.text, HpTxt.text) = (Numbers.Amount(monsterData.SimAttack), Numbers.Amount(monsterData.SimHP));
-        SkillSnap.Node.SetActive(monsterData.Config.SkillConfig != null);
-        if (monsterData.Config.SkillConfig != null) SkillSnapModel.RenderSkillSnap(SkillSnap, monsterData);
+
+        bool fights = monsterData.IsSaverType || monsterData.HasSkill();
+        SkillSnap.Node.SetActive(fights);
+        if (fights) SkillSnapModel.RenderSkillSnap(SkillSnap, monsterData);
     }
 }

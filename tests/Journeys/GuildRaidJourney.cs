@@ -120,6 +120,17 @@ public sealed class GuildRaidJourney
     }
 
     [Fact]
+    public void A_boss_that_the_leader_finds_appears_to_the_members_at_once()
+    {
+        using var play = GuildTaps.Start();
+        var leader = play.NewPlayer("Ann", GuildTaps.Wealthy);
+        play.Me().Approach(leader.Found("Teapots"));
+        Enter(play.Restart()).UntilListening().UntilSees("appears in");
+        leader.Call(LookForGuildRaidBoss_MethodName);
+        play.UntilSees("Escapes in").Tap("BoardTab").UntilSees("Ann has found the boss");
+    }
+
+    [Fact]
     public void The_last_level_ends_the_tale_and_pays_only_once()
     {
         using var play = AsLeader();

@@ -5,8 +5,8 @@ namespace Pembra.Server;
 
 /// <summary>The guild raid: all members wear down one boss, in battles that are fought here and only shown there.</summary>
 sealed class GuildRaids(
-    Calendar calendar, ServerClock clock, Events events, Guilds guilds, GuildRaidBosses bosses, GuildRaidFights fights, Profiles profiles,
-    Energies energies, Items items, GameTables tables, Deeds deeds)
+    Calendar calendar, ServerClock clock, Events events, Guilds guilds, GuildBoard board, GuildRaidBosses bosses, GuildRaidFights fights,
+    Profiles profiles, Energies energies, Items items, GameTables tables, Deeds deeds)
 {
     const int LongestRanking = 100;
 
@@ -31,10 +31,12 @@ sealed class GuildRaids(
     [Method(LookForGuildRaidBoss_MethodName)]
     public GuildRaidInfo LookForBoss(Account player)
     {
-        var raid = Visit(guilds.Own(player, GuildRole.ELDER), events.Running(player, EventType.GuildRaid));
+        var guild = guilds.Own(player, GuildRole.ELDER);
+        var raid = Visit(guild, events.Running(player, EventType.GuildRaid));
         if (raid.Boss.State == RaidBossState.Living) throw new GameError(GameErrorCodes.DeprecatedEventPage, "a boss is up already");
 
         bosses.Raise(raid, clock.Seconds);
+        board.Announce(guild, player.Id, "guild_raid_found", GuildMessageType.Event);
         return Info(player);
     }
 

@@ -208,8 +208,14 @@ public class GuildDetailsScreen : SceneScreen
         if (message.Channel != GuildManager.guildChatChannel || m_data is not GuildDetailsModel { IsOwn: true }) return;
         if (message.GetPayloadAs<GuildBbsComment>() is not { } comment) return;
         ChatInfoArea.Hear(comment);
-        if (comment.Type != GuildMessageType.System) return;
-        if (GuildToggles[InfoTab].IsOn || comment.UserId == Player.Instance.PlayerId) Reload(); // a new office of one's own has its buttons
+        bool isMine = comment.UserId == Player.Instance.PlayerId;
+        bool concernsPage = comment.Type switch
+        {
+            GuildMessageType.System => isMine || GuildToggles[InfoTab].IsOn, // a new office of one's own has its buttons
+            GuildMessageType.Event => !isMine && GuildToggles[GuildScreen.ActivityTab].IsOn,
+            _ => false,
+        };
+        if (concernsPage) Reload();
     }
 
     void CatchUp()

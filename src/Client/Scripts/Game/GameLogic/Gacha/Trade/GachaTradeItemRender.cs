@@ -8,7 +8,7 @@ public class GachaTradeItemRender : ItemRender
     public LocImage TitleImg = null!;
     public SceneObject GachaCardHolder = null!;
     public Text TradeLeftTime = null!, TradeBtnTxt = null!, PriceTxt = null!;
-    public Image CurrencyImg = null!;
+    public Image Offer = null!, CurrencyImg = null!;
     public Button TradeBtn = null!;
 
     GachaCardItemRender itemRender = null!;
@@ -18,6 +18,8 @@ public class GachaTradeItemRender : ItemRender
     public ScrollRect2? ParentScroll { get; set; }
 
     bool IsForPvpPoints => Config.CurrencyType == Currency.PvpPoint;
+
+    public static bool HasTitle(GachaTradeConfig trade) => trade.CurrencyType == Currency.PvpPoint || trade.End != "";
 
     protected override void Created()
     {
@@ -71,7 +73,8 @@ public class GachaTradeItemRender : ItemRender
                 MonsterModel.CreateMaxLevelMonsterModel(kind, "tradeGacha" + kind, fullExceed: false, MonsterOwnerType.Monster));
         if (IsForPvpPoints) TitleImg.SetLocaleKey("PvpPointTradeGachaTitle");
         TitleImg.SetNativeSize();
-        TitleImg.Node.SetActive(IsForPvpPoints || Config.End != "");
+        TitleImg.Node.SetActive(HasTitle(Config));
+        Offer.Node.AnchoredY = HasTitle(Config) ? 16 : -16; // so that the gaps between all rows look alike
         CurrencyImg.Sprite = ItemIconItemRender.GetCurrencySprite(Config.CurrencyType);
         updateTime();
     }

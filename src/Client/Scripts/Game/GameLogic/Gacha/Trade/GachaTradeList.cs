@@ -55,7 +55,7 @@ public class GachaTradeList : BaseView
         float top = FirstTop;
         foreach (var trade in getActiveGachaTrades())
         {
-            bool hasTitle = trade.CurrencyType == Currency.PvpPoint || trade.End != "";
+            bool hasTitle = GachaTradeItemRender.HasTitle(trade);
             var row = Add<GachaTradeItemRender>("UI/Gacha/GachaTradeItemRender", top, hasTitle ? TallRow : ShortRow);
             row.ParentScroll = TradeScroll;
             row.ShowTradeResult = ShowTradeResult;

@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>Sets a price against what the player has. Each kind words it for its currency.</summary>
 public abstract class GachaConfirmView : QuestionDialog
 {
-    public Text TitleTxt = null!, GachaButtonTxt = null!;
+    public Text TitleTxt = null!, GachaButtonTxt = null!, HintTxt = null!;
     public Button GachaBtn = null!, CloseBtn = null!;
 
     int needed, owned;

@@ -56,7 +56,8 @@ public class GachaScrollTradeItemItemRender : ItemRender
         if (Currency == Currency.GoldApple)
             GachaConfirmView.Ask<TradeGachaConfirmView>(view => view.setTradeConfigItemData(trade), doTradeWithServer);
         else
-            GachaConfirmView.Ask<CurrencyTradeGachaConfirmView>(view => view.setData(trade.GetCurrentPrice(), Currency), doTradeWithServer);
+            GachaConfirmView.Ask<CurrencyTradeGachaConfirmView>(
+                view => view.setData(trade.GetCurrentPrice(), Currency, rises: trade.PriceAdd > 0), doTradeWithServer);
     }
 
     void doTradeWithServer() => GachaCalls.Trade(Model!, ShowTradeResult);

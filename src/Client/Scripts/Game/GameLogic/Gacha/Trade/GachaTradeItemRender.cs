@@ -40,7 +40,7 @@ public class GachaTradeItemRender : ItemRender
     public void updateTime()
     {
         string price = Numbers.Amount(Config.GetCurrentPrice());
-        PriceTxt.text = price;
+        PriceTxt.text = Config.ReachBuyLimit() ? Numbers.Amount(Config.Price) : price; // sold out, it shows what the next will cost
         if (IsForPvpPoints) TradeBtnTxt.text = VLoc.T2("dialog", "pvppoint_trade_btn_label", "amount", price);
         if (!Config.IsOpen(GameTimeZoneInfo.Current.now()))
         {

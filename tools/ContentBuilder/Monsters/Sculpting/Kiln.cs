@@ -4,9 +4,12 @@ namespace Pembra.Content;
 public sealed class Kiln(Sculpture monster)
 {
     const int PatchGrid = 8;
-    const float Buried = 0.07f; // skin this deep inside another shell stays hidden in every move
+    const float Buried = 0.07f; // skin this deep inside the trunk stays hidden in every move
 
     readonly Clay whole = new(monster.Shells);
+
+    // Limbs and tails swing away from the skin they cover.
+    readonly Clay trunk = new(monster.Shells.FindAll(shell => shell.Lumps.Exists(lump => lump.Bone is "body" or "head")));
 
     /// <param name="coarseness">The size of the grid against the recipe's cells.</param>
     public Surface Skin(float coarseness)
@@ -18,7 +21,7 @@ public sealed class Kiln(Sculpture monster)
             var clay = new Clay(shell);
             float cell = MathF.Min(shell.Cell * coarseness, MathF.Max(shell.Cell * 0.75f, shell.Lumps.Min(lump => lump.LargestCell)));
             var (points, indexes) = SurfaceNets.Build(clay, clay.Min - new Vector3(cell * 2), clay.Max + new Vector3(cell * 2), cell);
-            var buried = points.ConvertAll(point => whole.Distance(point) < -Buried);
+            var buried = points.ConvertAll(point => trunk.Distance(point) < -Buried);
             Dictionary<int, ushort> kept = [];
             foreach (int index in indexes.Chunk(3).Where(triangle => !triangle.All(index => buried[index])).SelectMany(triangle => triangle))
             {

@@ -21,11 +21,13 @@ public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacit
             noNeedImproveAction?.Invoke();
         else if (count < GameConst.MaxCardbagCapacityLimit && NextPurchase != null)
             Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge", "btn_extend")
-                .SetButtonCallbacks(goSell, goMerge, goExtend);
+                .SetLocReplacements(Fullness()).SetButtonCallbacks(goSell, goMerge, goExtend);
         else
-            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge").SetButtonCallbacks(goSell, goMerge).ShowCloseButton =
-                showCloseBtn;
+            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge")
+                .SetLocReplacements(Fullness()).SetButtonCallbacks(goSell, goMerge).ShowCloseButton = showCloseBtn;
     }
+
+    static Dictionary<string, object?> Fullness() => new() { ["count"] = MonsterCache.Count, ["room"] = Bag.CardbagCapacity };
 
     static void goSell() => MonsterSaleScreen.Show();
 
@@ -35,7 +37,7 @@ public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacit
     {
         if (NextPurchase is not { } offer)
         {
-            GenericDialog.ShowTips(BagIsFull);
+            GenericDialog.ShowTips(BagIsFull).SetLocReplacements(Fullness());
             return;
         }
 

@@ -46,6 +46,9 @@ public static class Fonts
         return null;
     }
 
+    /// <summary>Whether a text sets its ellipsis at half height, as Chinese and Japanese do.</summary>
+    public static bool HasHighDots(Face? easternFace) => easternFace != null && easternFace != korean;
+
     /// <summary>The character from the first face that has it; the sign for a missing one when none has.</summary>
     public static Letter Find(int character, Face? easternFace = null)
     {

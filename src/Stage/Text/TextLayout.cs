@@ -86,7 +86,7 @@ public sealed class TextLayout
                 }
             }
             before = rune.Value;
-            if (rune.Value == '…' && easternFace is null)
+            if (rune.Value == '…' && !Fonts.HasHighDots(easternFace))
                 for (int dot = 0; dot < 3; dot++) Add('.', index, null); // the faces' own ellipsis floats at half height, as in the East
             else Add(rune.Value, index, easternFace);
 

@@ -18,6 +18,7 @@ public class TopMenuDetailView : Component
         LevelUpTip.text = canGrow && UserExpLevelConfig.absoluteLevelToExp.TryGetValue(player.Level, out var range)
             ? Tip("menu_detail_levelup", range.Last - player.Exp + 1)
             : "";
+        LevelUpTip.Node.SetActive(LevelUpTip.text != "");
         EnergyTip.text = player.IsEnergyFull() || player.GetFullEnergyDate() is not { } full
             ? LocManager.DialogString("menu_detail_full_energy")
             : VLoc.T2("dialog", "menu_detail_energy", "time", $"{full.ConvertToDeviceTime().localDateTime:HH:mm}");

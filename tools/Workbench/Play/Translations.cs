@@ -85,7 +85,9 @@ public sealed partial class Translations(ILocalizer english) : ILocalizer
         if (!isKnown || source.Line is null) sources[words] = source;
         if (isKnown || words == "") return;
 
-        if (Placeholder().IsMatch(words)) filledLater[words] = new($"^{Placeholder().Replace(Regex.Escape(words), "(?<_$1>.+?)")}$");
+        string plain = Placeholder().Replace(words, "");
+        if (plain != words && plain != "") // a gap alone would fit every text
+            filledLater[words] = new($"^{Placeholder().Replace(Regex.Escape(words), "(?<_$1>.+?)")}$");
         if (!byFirstLetter.TryGetValue(words[0], out var alike)) byFirstLetter[words[0]] = alike = new(longestFirst);
         alike.Add(words);
     }

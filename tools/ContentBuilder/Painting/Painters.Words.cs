@@ -10,16 +10,20 @@ static partial class Painters
     /// <summary>Kept free round the words: what touches the edge of its picture looks cut off.</summary>
     const float Spare = 1;
 
-    /// <summary>One line, as large as fits, in the middle or on the left. Line is the outline's share of the height.</summary>
+    /// <summary>
+    /// One line, as large as fits, in the middle or on the left. Line is the outline's share of the height.
+    /// Even phrases get letters of one size, whether or not any of them reaches below the line.
+    /// </summary>
     public static void Words(SKCanvas canvas, SKRect box, string text, SKColor[] colours, SKColor? edge = null, float line = 0.11f,
-        string face = "Rounded", bool left = false)
+        string face = "Rounded", bool left = false, bool even = false)
     {
         using var font = FontBaker.FontOf(face);
         var path = font.GetTextPath(text);
         var bounds = path.TightBounds;
+        var height = even ? MathF.Max(bounds.Height, font.GetTextPath("Ag").TightBounds.Height) : bounds.Height;
         box = box.Inset(Spare);
         var outline = box.Height * line;
-        var scale = MathF.Min((box.Width - 2 * outline) / bounds.Width, (box.Height - 2.6f * outline) / bounds.Height);
+        var scale = MathF.Min((box.Width - 2 * outline) / bounds.Width, (box.Height - 2.6f * outline) / height);
         path.Transform(SKMatrix.CreateTranslation(-bounds.MidX, -bounds.MidY).PostConcat(SKMatrix.CreateScale(scale, scale)));
         if (left) canvas.Translate(box.Left + outline + bounds.Width * scale / 2, 0);
         outline = MathF.Min(outline, 18 * scale);

@@ -12,7 +12,7 @@ static partial class Painters
 
     /// <summary>
     /// One line, as large as fits, in the middle or on the left. Line is the outline's share of the height.
-    /// Even phrases get letters of one size, whether or not any of them reaches below the line.
+    /// Even phrases get western letters of one size, whether or not any of them reaches below the line.
     /// </summary>
     public static void Words(SKCanvas canvas, SKRect box, string text, SKColor[] colours, SKColor? edge = null, float line = 0.11f,
         string face = "Rounded", bool left = false, bool even = false)
@@ -20,7 +20,8 @@ static partial class Painters
         using var font = FontBaker.FontOf(face);
         var path = font.GetTextPath(text);
         var bounds = path.TightBounds;
-        var height = even ? MathF.Max(bounds.Height, font.GetTextPath("Ag").TightBounds.Height) : bounds.Height;
+        var height = bounds.Height;
+        if (even && text.Any(char.IsAsciiLetter)) height = MathF.Max(height, font.GetTextPath("Ag").TightBounds.Height);
         box = box.Inset(Spare);
         var outline = box.Height * line;
         var scale = MathF.Min((box.Width - 2 * outline) / bounds.Width, (box.Height - 2.6f * outline) / height);

@@ -22,13 +22,17 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
     const float Steps = 1024;       // of a position, to a unit
     const float PaintReach = 0.25f;
     const int Values = 24;          // of a corner
-    const int Largest = 16 << 20;   // unpacked, in bytes
+    const int MostCorners = ushort.MaxValue + 1, MostTriangles = 1 << 20;
+
+    // The values fill a corner in their order: as many floats as there are steps here, then a byte each.
+    static readonly float[] StepsToUnit =
+        [Steps, Steps, Steps, 127, 127, 127, 255, 255, 255, 255, 255, 255, 255, 127 / PaintReach, short.MaxValue, short.MaxValue];
 
     /// <summary>Each value is kept as its distance from what earlier corners nearby let one guess, with all of its kind in a row.</summary>
     public byte[] Pack()
     {
-        var values = new short[Corners.Length * Values];
-        for (int i = 0; i < Corners.Length; i++) Write(Corners[i], values.AsSpan(i * Values, Values));
+        var corners = new short[Corners.Length][];
+        for (int i = 0; i < corners.Length; i++) Write(Corners[i], corners[i] = new short[Values]);
 
         var bytes = new MemoryStream();
         using (var writer = new BinaryWriter(new BufferedStream(new BrotliStream(bytes, new BrotliCompressionOptions { Quality = 5 }))))
@@ -38,37 +42,48 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
             TriangleCode.Write(writer, Triangles);
             var guides = Guides();
             for (int kind = 0; kind < Values; kind++)
-                for (int i = 0; i < Corners.Length; i++)
+            {
+                short[] values = [.. corners.Select(corner => corner[kind])];
+                for (int i = 0; i < values.Length; i++)
                 {
-                    int miss = values[i * Values + kind] - (i == 0 ? 0 : Guess(values, guides[i], kind));
+                    int miss = values[i] - (i == 0 ? 0 : Guess(values, guides[i], kind));
                     writer.Write7BitEncodedInt(miss << 1 ^ miss >> 31); // the sign comes last, so that all small misses are small numbers
                 }
+            }
         }
         return bytes.ToArray();
     }
 
+    /// <summary>One kind of value after the other, so that it takes little more memory than what comes out.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Surface Unpack(byte[] bytes)
     {
-        using var packed = new BrotliStream(new MemoryStream(bytes), CompressionMode.Decompress);
-        var plain = packed.ReadUpTo(Largest);
-        using var reader = new BinaryReader(plain);
+        using var reader = new BinaryReader(new BufferedStream(new BrotliStream(new MemoryStream(bytes), CompressionMode.Decompress), 1 << 14));
         int corners = reader.ReadInt32(), triangles = reader.ReadInt32();
-        if (Math.Max(corners, triangles) > plain.Length) throw new InvalidDataException("A surface has fewer triangles than it says");
+        if (corners is < 1 or > MostCorners || triangles is < 0 or > MostTriangles) throw new InvalidDataException($"A surface claims {corners} corners");
         var surface = new Surface(new SkinCorner[corners], new ushort[triangles]);
         TriangleCode.Read(reader, surface.Triangles);
         var guides = surface.Guides();
-        var values = new short[guides.Length * Values];
-        var (misses, at) = (plain.GetBuffer(), (int)plain.Position);
+        var values = new short[corners];
         for (int kind = 0; kind < Values; kind++)
-            for (int i = 0; i < guides.Length; i++)
+        {
+            for (int i = 0; i < corners; i++)
             {
-                int miss = misses[at] & 127;
-                for (int shift = 7; misses[at++] > 127; shift += 7) miss |= (misses[at] & 127) << shift;
-                values[i * Values + kind] = (short)(Guess(values, guides[i], kind) + (miss >> 1 ^ -(miss & 1)));
+                int miss = reader.Read7BitEncodedInt();
+                values[i] = (short)((i == 0 ? 0 : Guess(values, guides[i], kind)) + (miss >> 1 ^ -(miss & 1)));
             }
-        for (int i = 0; i < guides.Length; i++) surface.Corners[i] = Read(values.AsSpan(i * Values, Values));
+            surface.Fill(kind, values);
+        }
         return surface;
+    }
+
+    void Fill(int kind, short[] values)
+    {
+        var bytes = MemoryMarshal.AsBytes(Corners.AsSpan());
+        int size = bytes.Length / Corners.Length, floats = StepsToUnit.Length;
+        for (int i = 0; i < values.Length; i++)
+            if (kind < floats) MemoryMarshal.Write(bytes[(i * size + kind * sizeof(float))..], values[i] / StepsToUnit[kind]);
+            else bytes[i * size + floats * sizeof(float) + kind - floats] = (byte)values[i];
     }
 
     /// <summary>For each corner three earlier ones that make a quad with it; where there are none, one neighbour three times.</summary>
@@ -109,7 +124,7 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static int Guess(short[] values, (int Left, int Right, int Across) guide, int kind)
     {
-        int left = values[guide.Left * Values + kind], right = values[guide.Right * Values + kind], even = left + right - values[guide.Across * Values + kind];
+        int left = values[guide.Left], right = values[guide.Right], even = left + right - values[guide.Across];
         return kind < 6 ? even : Math.Clamp(even, Math.Min(left, right), Math.Max(left, right));
     }
 
@@ -127,17 +142,4 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
             values[16 + i] = values[20 + i] == 0 ? default : (byte)(corner.Bones >> 8 * i);
         }
     }
-
-    static SkinCorner Read(ReadOnlySpan<short> values) => new()
-    {
-        Position = new Vector3(values[0], values[1], values[2]) / Steps,
-        Normal = new Vector3(values[3], values[4], values[5]) / 127,
-        Color = new Vector4(values[6], values[7], values[8], values[9]) / 255,
-        Paint = new(new Vector3(values[10], values[11], values[12]) / 255, values[13] / 127f * PaintReach),
-        Uv = new Vector2(values[14], values[15]) / short.MaxValue,
-        Bones = Joined(values[16..20]),
-        Weights = Joined(values[20..24]),
-    };
-
-    static uint Joined(ReadOnlySpan<short> bytes) => (byte)bytes[0] | (uint)bytes[1] << 8 | (uint)bytes[2] << 16 | (uint)bytes[3] << 24;
 }

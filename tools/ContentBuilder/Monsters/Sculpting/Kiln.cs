@@ -4,12 +4,11 @@ namespace Pembra.Content;
 public sealed class Kiln(Sculpture monster)
 {
     const int PatchGrid = 8;
-    const float Buried = 0.07f; // skin this deep inside the trunk stays hidden in every move
+    const float Buried = 0.07f; // the trunk's own skin stays hidden in every move when it lies this deep in it
 
     readonly Clay whole = new(monster.Shells);
 
-    // Limbs and tails swing away from the skin they cover.
-    readonly Clay trunk = new(monster.Shells.FindAll(shell => shell.Lumps.Exists(lump => lump.Bone is "body" or "head")));
+    readonly Clay trunk = new(monster.Shells.FindAll(IsOfTrunk));
 
     /// <param name="coarseness">The size of the grid against the recipe's cells.</param>
     public Surface Skin(float coarseness)
@@ -21,7 +20,8 @@ public sealed class Kiln(Sculpture monster)
             var clay = new Clay(shell);
             float cell = MathF.Min(shell.Cell * coarseness, MathF.Max(shell.Cell * 0.75f, shell.Lumps.Min(lump => lump.LargestCell)));
             var (points, indexes) = SurfaceNets.Build(clay, clay.Min - new Vector3(cell * 2), clay.Max + new Vector3(cell * 2), cell);
-            var buried = points.ConvertAll(point => trunk.Distance(point) < -Buried);
+            bool isOfTrunk = IsOfTrunk(shell);
+            var buried = points.ConvertAll(point => isOfTrunk && trunk.Distance(point) < -Buried);
             Dictionary<int, ushort> kept = [];
             foreach (int index in indexes.Chunk(3).Where(triangle => !triangle.All(index => buried[index])).SelectMany(triangle => triangle))
             {
@@ -69,6 +69,9 @@ public sealed class Kiln(Sculpture monster)
             right with { Name = "bone_weapon" },
         ];
     }
+
+    /// <summary>Limbs, wings and tails swing out of what covers them, and away from what they cover.</summary>
+    static bool IsOfTrunk(Shell shell) => shell.Lumps.Exists(lump => lump.Bone is "body" or "head");
 
     /// <summary>The far end of the first limb that can serve as an arm, or the side of the body.</summary>
     (string Bone, Vector3 Point) Hand(Seat body)

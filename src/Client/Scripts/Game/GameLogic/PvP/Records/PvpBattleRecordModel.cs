@@ -22,7 +22,7 @@ public class PvpBattleRecordModel
     /// <summary>It happened after the player's last look at the records.</summary>
     public bool Notice { get; set; }
 
-    /// <summary>An opponent who is gone has neither name nor avatar.</summary>
+    /// <summary>An opponent whose account is gone has no avatar.</summary>
     public static PvpBattleRecordModel Create(BattleRecord record, BattleRecordList list)
     {
         var opponent = list.Opponents?.GetValueOrDefault(record.OpponentId ?? "");
@@ -30,7 +30,12 @@ public class PvpBattleRecordModel
         {
             BattleId = record.BattleId ?? "",
             PlayerId = record.OpponentId ?? "",
-            Name = opponent is { Name: "" } ? UserBlobParser.DefaultName : opponent?.Name ?? "",
+            Name = opponent switch
+            {
+                null => LocManager.DialogString("pvp_opponent_gone_label"),
+                { Name: "" } => UserBlobParser.DefaultName,
+                _ => opponent.Name ?? "",
+            },
             Level = record.OpponentLevel,
             Avatar = opponent?.BasicData is { } captain ? new() { BasicData = captain } : null,
             Win = record.Type is BattleRecordType.AttackWin or BattleRecordType.DefendWin,

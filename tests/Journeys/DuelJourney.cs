@@ -86,6 +86,9 @@ public class DuelJourney
         Assert.False(play.Sees("Rude words"));
         play.Back().Tap("Cell2").UntilSees("spilled tea");
         Assert.Equal(1, SceneManager.Instance.sceneCanvas.Alpha);
+
+        forger.Call(Methods.User.DeleteAccount_MethodName);
+        play.Back().Wait(0.6f).Back().Tap("RecordBtn").UntilSees("Former Keeper");
     }
 
     [Fact]

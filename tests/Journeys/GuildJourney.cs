@@ -48,7 +48,7 @@ public class GuildJourney
     public void A_private_guild_answers_an_application_within_a_minute()
     {
         using var play = Start();
-        play.OpenGuild().Tap("SearchBtn").Retype("SearchInput", "一二三四五六七八九十百").Tap("SearchBtn").Reply("That won't fit");
+        play.OpenGuild().Tap("SearchBtn").Retype("SearchInput", "一二三四五六七八九十百").Tap("SearchBtn").Reply("too long to fit");
         Search(play, "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
         Search(play, "kettle").Look("guild-search").Tap("Cell0").Reply("Serious raiding", "Apply").UntilSees("Request sent").Look("guild-applied");
         play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);
@@ -82,7 +82,7 @@ public class GuildJourney
         play.OpenGuild().Tap("CreateBtn").UntilSees("50,000").Wait(0.4f).Look("guild-price").Tap("OK").Wait(0.5f).Look("guild-form");
         Assert.True(play.Tap("CreateBtn").Find<CreateGuildScreen>().CreateGuildTitleInput.IsFocused);
         play.Type("first steps").Press(Key.Enter).UntilSees("This name is taken");
-        play.Retype(NameInput, "一二三四五六七八九十百").Tap("CreateBtn").Reply("Guild name: That won't fit");
+        play.Retype(NameInput, "一二三四五六七八九十百").Tap("CreateBtn").Reply("Guild name: That's too long");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
         play.Retype(NameInput, "Tea😀<pots>").Press(Key.Enter).Reply("sign painter").UntilSees("Teapots");
         play.Tap(NameInput).Tap(ManifestoInput).UntilSees("This name is free");

@@ -155,7 +155,7 @@ public sealed class PickerJourney
     public void The_auction_is_locked_at_first_and_the_monster_menu_leads_on()
     {
         using var play = Start();
-        play.Tap("moreBtn").Wait(0.3f);
+        play.Tap("moreBtn").Wait(0.5f);
         Assert.False(play.CanTap("AuctionBtn"));
 
         play.Tap("MaskBtn");

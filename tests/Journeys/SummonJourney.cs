@@ -253,7 +253,7 @@ public sealed class SummonJourney
         var list = play.Wait(0.4f).Look("summon-rates").Find<GachaRarityScreen>().RarityItemList;
         int all = list.getDataProvider().Count;
 
-        play.Tap("Five").Tap("NotCollected").Look("summon-rates-filter").TapAt(new(100, -200)).Wait(0.3f);
+        play.Tap("Five").Tap("NotCollected").Wait(0.4f).Look("summon-rates-filter").TapAt(new(100, -200)).Wait(0.3f);
         Assert.Equal(all - 1, list.getDataProvider().Count);
         play.Tap("Five").Tap("NotCollected").Tap("NotLimited").Tap("Three").UntilSees("Chance: 78%");
         Assert.Equal(["15", "14", "13"], list.getDataProvider().Select(row => ((MonsterModel)row).DescId));

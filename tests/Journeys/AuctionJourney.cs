@@ -76,7 +76,9 @@ public class AuctionJourney
         Assert.Equal("1", $"{play.Account.SideData.GetValueOrDefault(ClientEventType.MyBid)}");
         play.Tap("MyBiddingsRefreshBtn").UntilSees("outbid").Look("auction-outbid").Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
         play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1");
+        Assert.Equal(1, Alerts(nameof(ClientEventType.MyBid))); // for the menu, from where nobody sees the tabs
         play.Tap("Cell0/ClaimBtn").Reply("84 gems are back", "Button1").UntilSees("No bids yet").Look("auction-no-bids");
+        Assert.Equal(0, Alerts(nameof(ClientEventType.MyBid)));
         Assert.Equal(1300, Player.Instance.Wallet.Gold);
 
         play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node)

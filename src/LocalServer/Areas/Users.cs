@@ -7,7 +7,7 @@ namespace Pembra.Server;
 sealed class Users(
     ServerClock clock, Mishaps mishaps, LoginGifts gifts, Battles battles, StarPrizes prizes, Rations rations, Offers offers, PushChannel push,
     Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
-    Banners banners, Announcements announcements, Bags bags)
+    Banners banners, Announcements announcements, Bags bags, AuctionHouse auctions)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -27,6 +27,7 @@ sealed class Users(
         var bonus = gifts.AutoLoad(player);
         int returned = battles.BreakOff(player);
         prizes.Send(player);
+        auctions.TellNews(player);
         player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says both
         player.SideData.Remove(ClientEventType.SyncWallet);
         return new()

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Pembra.Rpc;
 using static Pembra.EventManager;
 
@@ -15,6 +16,13 @@ public class AlertManager : SceneSingleton<AlertManager>
 
     public IReadOnlyDictionary<string, (string Category, int Count)> Alerts => alerts;
     static Player Me => Player.Instance;
+
+    protected override void AfterAwake() => JRPC.Instance.ServerResponseExtra += ReadAuctionNews;
+
+    protected override void BeforeDestroy()
+    {
+        if (JRPC.Exists) JRPC.Instance.ServerResponseExtra -= ReadAuctionNews;
+    }
 
     /// <summary>An id stays in the category under which it was first written.</summary>
     public void SetAlert(string id, string category, int count)
@@ -151,6 +159,13 @@ public class AlertManager : SceneSingleton<AlertManager>
         if (!IapManager.Exists || IapManager.Instance is not { Initialized: true } store) return false;
         return store.ActiveItemsConfig.Any(item =>
             item.Value.DescId == GameConst.DailyGoldItemDescId || store.activePromitions.GetValueOrDefault(item.Key) is { Notify: true });
+    }
+
+    // A monster was sold or won, or a bid was topped.
+    static void ReadAuctionNews(Dictionary<string, JsonElement> extra)
+    {
+        foreach (string id in (string[])[nameof(ClientEventType.MySale), nameof(ClientEventType.MyBid)])
+            if (extra.TryGetValue(id, out var news)) SetUnderMore(id, $"{news}" == "1" ? 1 : 0);
     }
 
     static void SetUnderMore(string id, int count) => Instance.SetAlert(id, MoreCategory, count);

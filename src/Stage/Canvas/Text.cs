@@ -102,20 +102,23 @@ public class Text : Graphic
         var (setting, room) = (Setting, Room);
         while (setting.Scale > SmallestShare && Overflows(layout.Set(text, setting), room))
             setting = setting with { Scale = setting.Scale * ShrinkStep };
-        if (Wrap && LineBreaks.HasIdeographs(text)) setting = ByClause(layout, setting);
+        if (Wrap && LineBreaks.HasIdeographs(text)) setting = InUnits(layout, setting);
         if (Wrap && Align is Align.Top or Align.Center or Align.Bottom) setting = Balanced(layout, setting);
         layout.Set(text, setting);
     }
 
-    // In whole clauses, if these take no more lines and none of them is left short.
-    TextSetting ByClause(TextLayout layout, TextSetting setting)
+    // In whole sentences, or else clauses, if these take no more lines and none of them is left short.
+    TextSetting InUnits(TextLayout layout, TextSetting setting)
     {
         int lines = layout.Set(text, setting).Lines.Length;
         if (lines == 1) return setting;
-        float enough = MathF.Min(Shortest(layout), setting.Width / 3);
-        var byClause = setting with { ByClause = true };
-        bool fits = layout.Set(text, byClause).Lines.Length == lines && !layout.SplitsWord && Shortest(layout) >= enough;
-        return fits ? byClause : setting;
+        float enough = MathF.Min(Shortest(layout), setting.Width / 3) - 0.01f; // equal lines may differ by a rounding
+        for (var unit = LineUnit.Sentence; unit > LineUnit.Phrase; unit--)
+        {
+            var whole = setting with { Unit = unit };
+            if (layout.Set(text, whole).Lines.Length == lines && !layout.SplitsWord && Shortest(layout) >= enough) return whole;
+        }
+        return setting;
     }
 
     static float Shortest(TextLayout layout)

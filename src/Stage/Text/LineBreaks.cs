@@ -18,6 +18,8 @@ static class LineBreaks
         return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
     }
 
+    public static bool EndsSentence(int before) => IsAmong(before, "。！？");
+
     /// <summary>Whether an allowed break lies where a reader pauses. Western names stay whole, and with the particle behind them.</summary>
     public static bool EndsClause(int before, int next) =>
         IsAmong(before, Stops) || IsAmong(next, Quotes) || (before == ' ' && IsIdeograph(next) && !IsAmong(next, Particles));

@@ -4,10 +4,13 @@ using System.Text;
 namespace Stage;
 
 /// <summary>How a text is to be set. Sizes in tags grow and shrink by <paramref name="Scale"/> like the text's own.</summary>
-/// <param name="ByClause">Breaks Chinese and Japanese only at their punctuation. Japanese always breaks only between phrases.</param>
+/// <param name="Unit">What Chinese and Japanese lines keep whole.</param>
 public readonly record struct TextSetting(
     float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, bool Rich = true, bool Bold = false, float Scale = 1,
-    Face? Face = null, bool ByClause = false);
+    Face? Face = null, LineUnit Unit = LineUnit.Phrase);
+
+/// <summary>Only Japanese shows where its phrases end; Chinese may break between any two of its characters.</summary>
+public enum LineUnit { Phrase, Clause, Sentence }
 
 /// <summary>A character in its line. <paramref name="Index"/> is its place in the string.</summary>
 public record struct PlacedLetter(Letter Letter, int Index, float X, float Size, Color? Color, bool Bold)
@@ -64,7 +67,7 @@ public sealed class TextLayout
     void PlaceLetters(string source)
     {
         var easternFace = Fonts.EasternFaceFor(source);
-        bool byPhrase = setting.ByClause || LineBreaks.IsJapanese(source);
+        bool byPhrase = setting.Unit != LineUnit.Phrase || LineBreaks.IsJapanese(source);
         int before = 0, phraseBreak = 0, goodBreak = 0, lastBreak = 0;
         for (int index = 0, length; index < source.Length; index += length)
         {
@@ -80,7 +83,12 @@ public sealed class TextLayout
                 else
                 {
                     lastBreak = letters.Count;
-                    bool ends = setting.ByClause ? LineBreaks.EndsClause(before, rune.Value) : LineBreaks.EndsPhrase(before, rune.Value, rest);
+                    bool ends = setting.Unit switch
+                    {
+                        LineUnit.Sentence => LineBreaks.EndsSentence(before),
+                        LineUnit.Clause => LineBreaks.EndsClause(before, rune.Value),
+                        _ => LineBreaks.EndsPhrase(before, rune.Value, rest),
+                    };
                     if (ends) phraseBreak = lastBreak;
                     goodBreak = byPhrase ? phraseBreak : lastBreak;
                 }

@@ -116,6 +116,14 @@ public class HomeJourney
     }
 
     [Fact]
+    public void A_midnight_during_the_start_brings_the_next_gift_too()
+    {
+        using var play = Play.Start().SkipTime(TimeSpan.FromHours(11.9)).Relaunch();
+        play.Tap("StartBtn").Until(() => World.Find<UserLoadInitAction>() != null && Player.Exists && Player.Instance.PlayerEnergyData != null);
+        play.SkipTime(TimeSpan.FromHours(0.2)).UntilSees("Day 2", seconds: 90);
+    }
+
+    [Fact]
     public void A_new_level_is_celebrated_before_it_can_be_tapped_away_and_asks_for_stars_once()
     {
         using var play = Play.Start();

@@ -88,7 +88,6 @@ public class GameInitManager : Component
 
         Game.Instance.GameMenuInstance = SceneObjectHelper.CreateUI<GameMenu>("UI/HUD/GameMenu", SceneManager.Instance.menuLayer)!;
         GameNode.Add<BannerManager>();
-        GameNode.Add<LoginRewardManager>();
 
         string step = FTUEManager.GetData().GetSeriesProgress(FTUEData.FirstSeries);
         if (step == FTUEData.Done) GoHome();
@@ -110,7 +109,6 @@ public class GameInitManager : Component
     {
         HomeScreen.LoginDramaShowed = false;
         Game.Instance.GameMenuInstance.HandleNotificationActions(HomeScreen.Show);
-        LoginRewardManager.Instance.SetNextRefreshTime();
     }
 
     static void ContinueTutorial(string step)

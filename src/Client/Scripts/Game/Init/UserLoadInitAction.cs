@@ -53,6 +53,7 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
             if (load.User is { } user) user.ServerTime = ServerTimeNow(user.ServerTime);
             UserBlobParser.loadFromServer(load);
             ServerUrlManager.Instance.ResetWithUserPrefProxy(load.Proxy);
+            AddToGame<LoginRewardManager>().SetNextRefreshTime(); // the load has brought today's gift
             initComplete = true;
         }
         finally

@@ -181,6 +181,15 @@ public sealed class GuildRaidJourney
     }
 
     [Fact]
+    public void A_raid_that_arrives_behind_another_screen_shows_on_the_way_back()
+    {
+        using var play = AsLeader();
+        play.OpenGuild().Console.FailNextCall(GameErrorCodes.BadRequest, GuildRaidInfo_MethodName);
+        play.Tap("ActivityTab").Tap("ManageBtn").Find<ModifyGuildScreen>();
+        play.Wait(5).Back().Until(play.Shows<GuildRaidMainView>);
+    }
+
+    [Fact]
     public void The_menu_is_back_after_a_battle_even_when_the_guilds_page_fails()
     {
         using var play = AsLeader();

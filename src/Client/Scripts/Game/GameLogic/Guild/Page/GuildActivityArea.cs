@@ -68,7 +68,7 @@ public class GuildActivityArea : Component
 
     void OpenGuildRaid() => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
     {
-        if (!this.IsAlive() || guildRaidMainView != null) return;
+        if (!this.IsAlive() || !Node.IsActive || guildRaidMainView != null) return; // once hidden, it is opened when it next shows
         MusicManager.PlayMusic(MusicManager.BGM_Home); // a drama or a download has ended it
         guildRaidMainView = SceneObjectHelper.CreateStretchUI<GuildRaidMainView>("UI/Guild/GuildRaidMainView", GuildRaidArea)!;
         guildRaidMainView.GuildDetails = GuildDetails;

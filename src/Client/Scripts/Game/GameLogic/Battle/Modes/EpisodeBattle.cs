@@ -5,6 +5,9 @@ namespace Pembra;
 /// <summary>The battle of an episode: its music and dramas, its result call, and the way back to the list it was started from.</summary>
 public abstract class EpisodeBattle : WaveBattle
 {
+    /// <summary>The banner of a defeat can be read before a scene covers it.</summary>
+    const float BannerHold = 1;
+
     protected EpisodeBattleData currentData = null!;
 
     public override bool IsNewBattle => currentData.IsNewBattle();
@@ -67,7 +70,12 @@ public abstract class EpisodeBattle : WaveBattle
             PlayBattleMusic(MusicManager.BGM_Home);
     }
 
-    protected override void DoBattleLoseNext() => CheckDarma(SceneOfLoss(), _ => base.DoBattleLoseNext(), endBattle: true);
+    protected override void DoBattleLoseNext()
+    {
+        if (SceneOfLoss() is { } scene)
+            loseAnim!.CallAfter(BannerHold, () => CheckDarma(scene, _ => base.DoBattleLoseNext(), endBattle: true));
+        else base.DoBattleLoseNext();
+    }
 
     protected override void HandleFinishLoseBattle()
     {

@@ -51,6 +51,14 @@ public sealed class RaidJourney
     }
 
     [Fact]
+    public void A_guild_that_lets_the_player_in_meanwhile_shows_its_bosses()
+    {
+        using var play = InRaid().EnterEvent().Tap("SharedTab").UntilSees("Join a guild").Tap("MainTab");
+        play.Me().Call(Methods.Guild.RequestJoinGuild_MethodName, new() { ["gId"] = "9002" });
+        play.SkipTime(TimeSpan.FromMinutes(1)).Wait(1).Tap("SharedTab").Until(play.Shows<GuildSharedBossView>);
+    }
+
+    [Fact]
     public void A_boss_that_others_fell_during_the_battle_costs_no_energy()
     {
         using var play = Search(InRaid().EnterEvent());

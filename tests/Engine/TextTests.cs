@@ -42,8 +42,9 @@ public class TextTests : EngineTest
     [InlineData("応募はしてないわ。荷物にいるだけ。", "応募はしてないわ。|荷物にいるだけ。")]
     [InlineData("睡覺沒什麼。看我，好久沒睡了。", "睡覺沒什麼。|看我，好久沒睡了。")]
     [InlineData("でも、ベッドで寝られるのは一匹。", "でも、ベッドで|寝られるのは一匹。")] // one word alone is no line
+    [InlineData("가방 볼까요? 와, 안목이 좋네요.", "가방 볼까요? |와, 안목이 좋네요.")]
     [InlineData("She just said “we know” to us.", "She just said “we |know” to us.")] // but English has its words
-    public void A_line_of_Japanese_or_Chinese_ends_where_a_reader_pauses(string words, string expected)
+    public void An_eastern_line_ends_where_a_reader_pauses(string words, string expected)
     {
         var text = Open("""<Text name="T" size="220,100" Align="TopLeft" Wrap="true" />""").Get<Text>()!;
         text.text = words;

@@ -102,7 +102,7 @@ public class Text : Graphic
         var (setting, room) = (Setting, Room);
         while (setting.Scale > SmallestShare && Overflows(layout.Set(text, setting), room))
             setting = setting with { Scale = setting.Scale * ShrinkStep };
-        if (Wrap && LineBreaks.HasIdeographs(text)) setting = InUnits(layout, setting);
+        if (Wrap && LineBreaks.IsEastern(text)) setting = InUnits(layout, setting);
         if (Wrap && Align is Align.Top or Align.Center or Align.Bottom) setting = Balanced(layout, setting);
         layout.Set(text, setting);
     }

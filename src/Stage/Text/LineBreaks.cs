@@ -18,7 +18,8 @@ static class LineBreaks
         return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
     }
 
-    public static bool EndsSentence(int before) => IsAmong(before, "。！？");
+    public static bool EndsSentence(ReadOnlySpan<char> above) =>
+        above.TrimEnd(' ') is [.., not '.', '.' or '!' or '?' or '。' or '！' or '？'];
 
     /// <summary>Whether an allowed break lies where a reader pauses. Western names stay whole, and with the particle behind them.</summary>
     public static bool EndsClause(int before, int next) =>
@@ -39,10 +40,11 @@ static class LineBreaks
     public static bool WouldLeaveTwo(int character, ReadOnlySpan<char> rest) =>
         IsIdeograph(character) && rest is [var last, ..] && IsIdeograph(last) && WouldStandAlone(last, rest[1..]);
 
-    public static bool HasIdeographs(ReadOnlySpan<char> text)
+    /// <summary>Whether a text is in Chinese, Japanese or Korean.</summary>
+    public static bool IsEastern(ReadOnlySpan<char> text)
     {
         foreach (char letter in text)
-            if (IsIdeograph(letter)) return true;
+            if (IsIdeograph(letter) || letter is >= '가' and <= '힣') return true;
         return false;
     }
 

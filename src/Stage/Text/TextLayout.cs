@@ -4,12 +4,12 @@ using System.Text;
 namespace Stage;
 
 /// <summary>How a text is to be set. Sizes in tags grow and shrink by <paramref name="Scale"/> like the text's own.</summary>
-/// <param name="Unit">What Chinese and Japanese lines keep whole.</param>
+/// <param name="Unit">What the lines keep whole.</param>
 public readonly record struct TextSetting(
     float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, bool Rich = true, bool Bold = false, float Scale = 1,
     Face? Face = null, LineUnit Unit = LineUnit.Phrase);
 
-/// <summary>Only Japanese shows where its phrases end; Chinese may break between any two of its characters.</summary>
+/// <summary>Phrases are words where a text has spaces. Only Japanese shows theirs without: Chinese breaks beside any character.</summary>
 public enum LineUnit { Phrase, Clause, Sentence }
 
 /// <summary>A character in its line. <paramref name="Index"/> is its place in the string.</summary>
@@ -85,7 +85,7 @@ public sealed class TextLayout
                     lastBreak = letters.Count;
                     bool ends = setting.Unit switch
                     {
-                        LineUnit.Sentence => LineBreaks.EndsSentence(before),
+                        LineUnit.Sentence => LineBreaks.EndsSentence(source.AsSpan(0, index)),
                         LineUnit.Clause => LineBreaks.EndsClause(before, rune.Value),
                         _ => LineBreaks.EndsPhrase(before, rune.Value, rest),
                     };

@@ -41,6 +41,7 @@ public class TextTests : EngineTest
     [Theory]
     [InlineData("応募はしてないわ。荷物にいるだけ。", "応募はしてないわ。|荷物にいるだけ。")]
     [InlineData("睡覺沒什麼。看我，好久沒睡了。", "睡覺沒什麼。|看我，好久沒睡了。")]
+    [InlineData("敵3体をていねいに打って175ダメージ。自分の被ダメージ減。", "敵3体をていねいに|打って175ダメージ。|自分の被ダメージ減。")]
     [InlineData("でも、ベッドで寝られるのは一匹。", "でも、ベッドで|寝られるのは一匹。")] // one word alone is no line
     [InlineData("가방 볼까요? 와, 안목이 좋네요.", "가방 볼까요? |와, 안목이 좋네요.")]
     [InlineData("She just said “we know” to us.", "She just said “we |know” to us.")] // but English has its words

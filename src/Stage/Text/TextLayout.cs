@@ -4,7 +4,7 @@ using System.Text;
 namespace Stage;
 
 /// <summary>How a text is to be set. Sizes in tags grow and shrink by <paramref name="Scale"/> like the text's own.</summary>
-/// <param name="Unit">What the lines keep whole.</param>
+/// <param name="Unit">What the lines keep whole where it is no longer than a line.</param>
 public readonly record struct TextSetting(
     float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, bool Rich = true, bool Bold = false, float Scale = 1,
     Face? Face = null, LineUnit Unit = LineUnit.Phrase);
@@ -67,8 +67,8 @@ public sealed class TextLayout
     void PlaceLetters(string source)
     {
         var easternFace = Fonts.EasternFaceFor(source);
-        bool byPhrase = setting.Unit != LineUnit.Phrase || LineBreaks.IsJapanese(source);
-        int before = 0, phraseBreak = 0, goodBreak = 0, lastBreak = 0;
+        bool hasPhrases = LineBreaks.IsJapanese(source);
+        int before = 0, phraseBreak = 0, clauseBreak = 0, sentenceBreak = 0, lastBreak = 0;
         for (int index = 0, length; index < source.Length; index += length)
         {
             if (setting.Rich && (length = tags.Read(source.AsSpan(index))) > 0) continue;
@@ -79,18 +79,13 @@ public sealed class TextLayout
             var rest = source.AsSpan(index + length);
             if (LineBreaks.IsAllowed(before, rune.Value) && !LineBreaks.WouldStandAlone(rune.Value, rest))
             {
-                if (phraseBreak - LineStart >= EnoughAbove && LineBreaks.WouldLeaveTwo(rune.Value, rest)) goodBreak = phraseBreak;
+                if (phraseBreak - LineStart >= EnoughAbove && LineBreaks.WouldLeaveTwo(rune.Value, rest)) lastBreak = phraseBreak;
                 else
                 {
                     lastBreak = letters.Count;
-                    bool ends = setting.Unit switch
-                    {
-                        LineUnit.Sentence => LineBreaks.EndsSentence(source.AsSpan(0, index)),
-                        LineUnit.Clause => LineBreaks.EndsClause(before, rune.Value),
-                        _ => LineBreaks.EndsPhrase(before, rune.Value, rest),
-                    };
-                    if (ends) phraseBreak = lastBreak;
-                    goodBreak = byPhrase ? phraseBreak : lastBreak;
+                    if (LineBreaks.EndsPhrase(before, rune.Value, rest)) phraseBreak = lastBreak;
+                    if (LineBreaks.EndsClause(before, rune.Value)) clauseBreak = lastBreak;
+                    if (LineBreaks.EndsSentence(source.AsSpan(0, index))) sentenceBreak = lastBreak;
                 }
             }
             before = rune.Value;
@@ -101,8 +96,11 @@ public sealed class TextLayout
             // The slack lets a text fit a box made exactly as wide as itself.
             while (letters[^1].Right > setting.Width + 0.01f && rune.Value != ' ' && letters.Count - 1 > LineStart)
             {
-                SplitsWord |= goodBreak <= LineStart;
-                if (goodBreak > LineStart) EndLine(goodBreak);
+                int wordBreak = hasPhrases ? phraseBreak : lastBreak;
+                SplitsWord |= wordBreak <= LineStart;
+                if (setting.Unit >= LineUnit.Sentence && sentenceBreak > LineStart) EndLine(sentenceBreak);
+                else if (setting.Unit >= LineUnit.Clause && clauseBreak > LineStart) EndLine(clauseBreak);
+                else if (wordBreak > LineStart) EndLine(wordBreak);
                 else EndLine(lastBreak > LineStart ? lastBreak : letters.Count - 1);
             }
         }

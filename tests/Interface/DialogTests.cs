@@ -86,6 +86,7 @@ public class DialogTests : InterfaceTest
     {
         var dialog = GenericDialog.OpenDialog("it", "Well?", ["OK"]).SetCloseBtnAutoClose();
         Pass(0.15f);
+        Tap(dialog.Buttons[0]);
         Tap(new Vector2(0, 500));
         Assert.Equal([dialog], OpenDialogs);
     }

@@ -44,7 +44,7 @@ public class AuctionJourney
             .Tap("SalesRefreshBtn").UntilSees("Highest bid").Look("auction-bid-came");
         int gems = Player.Instance.Wallet.Gold;
         play.SkipTime(TimeSpan.FromHours(1)).Tap("SalesRefreshBtn").UntilSees("gone!").Look("auction-sold");
-        Assert.True(play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);
+        play.Until(() => play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);
         play.Tap("Slot1/ClaimBtn").UntilSees("The house keeps").Wait(0.5f).Look("auction-proceeds").Reply("The house keeps", "Button1");
         Assert.InRange(Player.Instance.Wallet.Gold - gems, 119, 130);
         Assert.False(play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);

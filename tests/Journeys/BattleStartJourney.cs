@@ -23,7 +23,7 @@ public sealed class BattleStartJourney : IDisposable
         ToHelpers();
         string bundles = served.PathOfDownload("bundles"), away = bundles + ".away";
         Directory.Move(bundles, away);
-        play.TapHelper().PlayOn(() => play.CanTap("Button1")).Wait(0.5f).Look($"start-failed-{attackBtn}").Tap("Button1").Wait(1);
+        play.TapHelper().PlayOn(play.Shows<GenericDialog>).Wait(0.5f).Look($"start-failed-{attackBtn}").Tap("Button1").Wait(1);
         Directory.Move(away, bundles);
 
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, startMethod);

@@ -124,7 +124,7 @@ public sealed class TutorialJourney : IDisposable
         using var play = Play.Launch(content: served.Folder, tutorial: true);
         play.Tap("StartBtn");
         for (int tries = 0; tries < 3; tries++) play.Until(() => play.CanTap("Button1"), 60).Wait(0.5f).Look("tutorial-download-failed").Tap("Button1");
-        Assert.False(play.Shows<DramaScreen>());
+        Assert.False(play.Until(() => play.CanTap("Button1"), 60).Shows<DramaScreen>());
 
         File.Move(file + ".away", file);
         play.Follow(() => Step == "3");

@@ -47,6 +47,7 @@ static class TutorialTaps
         if (window is MonsterSaleNoticeDialog) return ("starter-confirm", TapAny("OkBtn"));
         if (window is MonsterDetailsView && MonsterSelectManager.Exists) return ("", TapAny("closeBtn"));
         if (window != null) return (window.GetType().Name, TapMiddle);
+        if (DramaScreen.IsShowingInstance != null && play.CanTap("LogCloseBtn")) return ("", TapAny("LogCloseBtn"));
         if (DramaScreen.IsShowingInstance is { } drama) return (drama.DramaLine.text == "" ? "" : $"drama {drama.DramaLine.text}", TapMiddle);
         if (play.Shows<MovieIntroView>()) return ("intro", TapAny("SkipBtn"));
         if (MonsterSelectManager.Exists) return ("starters", TapAny("SelectBtn"));

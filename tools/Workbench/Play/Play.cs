@@ -372,20 +372,19 @@ public sealed class Play : IDisposable
 
     static Vector2? Reachable(SceneObject target)
     {
-        if (!target.IsActive || target.Get<Control>() is { Responds: false }) return null;
+        // A label or a picture counts as reached when the touch lands on the thing that it is part of.
+        var taker = TakerOf(target);
+        if (!target.IsActive || taker?.Get<Control>() is { Responds: false }) return null;
         var screen = new Rect(-Display.Size / 2, Display.Size);
         foreach (var spot in Spots)
         {
             var point = target.ToWorld(target.Rect.Min + target.Size * spot);
             if (!screen.Contains(point) || Canvas.HitTest(point)?.Node is not { } hit) continue;
-
-            // A label or a picture counts as reached when the touch lands on the thing that it is part of.
-            var taker = Pointer.FindHandler<IClickHandler>(target) ?? Pointer.FindHandler<IPressHandler>(target);
-            if (hit.IsWithin(target)
-                || (taker != null && taker == (Pointer.FindHandler<IClickHandler>(hit) ?? Pointer.FindHandler<IPressHandler>(hit))))
-                return point;
+            if (hit.IsWithin(target) || (taker != null && taker == TakerOf(hit))) return point;
         }
         return null;
+
+        static SceneObject? TakerOf(SceneObject node) => Pointer.FindHandler<IClickHandler>(node) ?? Pointer.FindHandler<IPressHandler>(node);
     }
 
     static IEnumerable<SceneObject> Labelled(string words) => ShownTexts().Where(label => label.text == words).Select(label => label.Node);

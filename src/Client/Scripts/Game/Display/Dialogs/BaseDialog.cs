@@ -51,7 +51,13 @@ public class BaseDialog : BaseGuide
 
         if (PlaceAt(start, outside: true) is { } from) Node.LocalPosition = from;
         if (zooms) Node.LocalScale = new(Tiny, Tiny, 1);
-        Play(PlaceAt(end, outside: false), zooms ? 1 : null, ease, seconds).OnComplete(afterTweenIn);
+        // The second click of a double click must not buy what the first has only asked about.
+        var touches = dialogContainer!.Add(new CanvasGroup { Interactable = false });
+        Play(PlaceAt(end, outside: false), zooms ? 1 : null, ease, seconds).OnComplete(() =>
+        {
+            touches.Interactable = true;
+            afterTweenIn();
+        });
     }
 
     public virtual void CloseDialog(bool immediately = false)

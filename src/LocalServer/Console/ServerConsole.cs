@@ -175,7 +175,7 @@ public sealed class ServerConsole(
     public void Maintenance(bool on = true) => mishaps.Maintenance = on;
 
     [Command("declares every client too old, or takes that back")]
-    public void Upgrade(bool required = true) => mishaps.UpgradeRequired = required;
+    public void Upgrade(bool on = true) => mishaps.UpgradeRequired = on;
 
     [Command("lets another device take the account over")]
     public void OtherDevice() => Edit(player => player.DeviceId = $"console-{store.Next("device")}");
@@ -250,15 +250,21 @@ public sealed class ServerConsole(
             throw new FormatException(Usage(name));
 
         object?[] arguments =
-            [.. parameters.Select((parameter, i) => i < words.Length ? Parse(words[i], parameter.ParameterType) : Type.Missing)];
+            [.. parameters.Select((parameter, i) => i < words.Length ? Parse(words[i], parameter) : Type.Missing)];
         return method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "ok";
     }
 
-    static object? Parse(string word, Type type) => type == typeof(bool) && word is "on" or "off"
-        ? word == "on"
-        : TypeDescriptor.GetConverter(type).ConvertFromInvariantString(word);
+    // A switch is also turned on by its name, as in "new-player tutorial".
+    static object? Parse(string word, ParameterInfo parameter) =>
+        parameter.ParameterType == typeof(bool) && (word is "on" or "off" || word == parameter.Name)
+            ? word != "off"
+            : TypeDescriptor.GetConverter(parameter.ParameterType).ConvertFromInvariantString(word);
 
-    static string Usage(string name) =>
-        string.Join(' ', [name, .. Commands[name].GetParameters()
-            .Select(parameter => parameter.HasDefaultValue ? $"[{parameter.Name}]" : $"<{parameter.Name}>")]);
+    static string Usage(string name) => string.Join(' ', [name, .. Commands[name].GetParameters().Select(Usage)]);
+
+    static string Usage(ParameterInfo parameter)
+    {
+        string name = parameter.Name == "on" ? "on|off" : parameter.Name!;
+        return parameter.HasDefaultValue ? $"[{name}]" : $"<{name}>";
+    }
 }

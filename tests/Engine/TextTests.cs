@@ -43,13 +43,14 @@ public class TextTests : EngineTest
     [InlineData("睡覺沒什麼。看我，好久沒睡了。", "睡覺沒什麼。|看我，好久沒睡了。")]
     [InlineData("敵3体をていねいに打って175ダメージ。自分の被ダメージ減。", "敵3体をていねいに|打って175ダメージ。|自分の被ダメージ減。")]
     [InlineData("でも、ベッドで寝られるのは一匹。", "でも、ベッドで|寝られるのは一匹。")] // one word alone is no line
-    [InlineData("가방 볼까요? 와, 안목이 좋네요.", "가방 볼까요? |와, 안목이 좋네요.")]
+    [InlineData("가방 볼까요? <color=#D8365D>와,</color> 안목이 좋네요.", "가방 볼까요? |와, 안목이 좋네요.")]
     [InlineData("She just said “we know” to us.", "She just said “we |know” to us.")] // but English has its words
     public void An_eastern_line_ends_where_a_reader_pauses(string words, string expected)
     {
         var text = Open("""<Text name="T" size="220,100" Align="TopLeft" Wrap="true" />""").Get<Text>()!;
         text.text = words;
-        var lines = text.Shown.Lines.ToArray().Select(line => words[line.Start..line.End]);
+        var letters = text.Shown.Letters.ToArray();
+        var lines = text.Shown.Lines.ToArray().Select(line => string.Concat(letters[line.Start..line.End].Select(letter => words[letter.Index])));
         Assert.Equal(expected, string.Join('|', lines));
     }
 

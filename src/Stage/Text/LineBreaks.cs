@@ -5,6 +5,7 @@ static class LineBreaks
 {
     const string Stops = "，。、！？：；…・～〜♪";
     const string Closing = Stops + "）」』】》〉〕．％,.!?:;)]}%”’·" + "ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    const string SentenceEnds = ".!?。！？";
     const string Quotes = "「『【《〈“‘", Opening = Quotes + "（〔([{";
 
     // Particles and the endings of verbs. Others, as in 受け取る or お皿, stand in the middle of a word too often.
@@ -18,8 +19,8 @@ static class LineBreaks
         return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
     }
 
-    public static bool EndsSentence(ReadOnlySpan<char> above) =>
-        above.TrimEnd(' ') is [.., not '.', '.' or '!' or '?' or '。' or '！' or '？'];
+    /// <summary>Whether a mark ends a sentence: dots in a row only pause.</summary>
+    public static bool EndsSentence(int before, int mark) => before != '.' && IsAmong(mark, SentenceEnds);
 
     /// <summary>Whether an allowed break lies where a reader pauses. Western names stay whole, and with the particle behind them.</summary>
     public static bool EndsClause(int before, int next) =>

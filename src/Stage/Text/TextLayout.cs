@@ -67,7 +67,7 @@ public sealed class TextLayout
     void PlaceLetters(string source)
     {
         var easternFace = Fonts.EasternFaceFor(source);
-        bool hasPhrases = LineBreaks.IsJapanese(source);
+        bool hasPhrases = LineBreaks.IsJapanese(source), endsSentence = false;
         int before = 0, phraseBreak = 0, clauseBreak = 0, sentenceBreak = 0, lastBreak = 0;
         for (int index = 0, length; index < source.Length; index += length)
         {
@@ -85,9 +85,10 @@ public sealed class TextLayout
                     lastBreak = letters.Count;
                     if (LineBreaks.EndsPhrase(before, rune.Value, rest)) phraseBreak = lastBreak;
                     if (LineBreaks.EndsClause(before, rune.Value)) clauseBreak = lastBreak;
-                    if (LineBreaks.EndsSentence(source.AsSpan(0, index))) sentenceBreak = lastBreak;
+                    if (endsSentence) sentenceBreak = lastBreak;
                 }
             }
+            if (rune.Value != ' ') endsSentence = LineBreaks.EndsSentence(before, rune.Value);
             before = rune.Value;
             if (rune.Value == '…' && !Fonts.HasHighDots(easternFace))
                 for (int dot = 0; dot < 3; dot++) Add('.', index, null); // the faces' own ellipsis floats at half height, as in the East

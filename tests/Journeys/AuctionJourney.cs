@@ -44,10 +44,10 @@ public class AuctionJourney
             .Tap("SalesRefreshBtn").UntilSees("Highest bid").Look("auction-bid-came");
         int gems = Player.Instance.Wallet.Gold;
         play.SkipTime(TimeSpan.FromHours(1)).Tap("SalesRefreshBtn").UntilSees("gone!").Look("auction-sold");
-        play.Until(() => play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);
+        play.Until(() => Alerts(nameof(ClientEventType.MySale)) == 1);
         play.Tap("Slot1/ClaimBtn").UntilSees("The house keeps").Wait(0.5f).Look("auction-proceeds").Reply("The house keeps", "Button1");
         Assert.InRange(Player.Instance.Wallet.Gold - gems, 119, 130);
-        Assert.False(play.Find<MonsterAuctionScreen>().ActionNoticeGo.IsActive);
+        Assert.Equal(0, Alerts(nameof(ClientEventType.MySale)));
         play.AssertSameCollection();
     }
 
@@ -76,7 +76,7 @@ public class AuctionJourney
         Assert.Equal("1", $"{play.Account.SideData.GetValueOrDefault(ClientEventType.MyBid)}");
         play.Tap("MyBiddingsRefreshBtn").UntilSees("outbid").Look("auction-outbid").Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
         play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1");
-        Assert.Equal(1, Alerts(nameof(ClientEventType.MyBid))); // for the menu, from where nobody sees the tabs
+        Assert.Equal(1, Alerts(nameof(ClientEventType.MyBid)));
         play.Tap("Cell0/ClaimBtn").Reply("84 gems are back", "Button1").UntilSees("No bids yet").Look("auction-no-bids");
         Assert.Equal(0, Alerts(nameof(ClientEventType.MyBid)));
         Assert.Equal(1300, Player.Instance.Wallet.Gold);

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Pembra;
 
 /// <summary>The auction: the market, the player's sales and the player's bids, each on a tab.</summary>
@@ -9,7 +7,6 @@ public class MonsterAuctionScreen : SceneScreen
     public AuctionMarket MarketArea = null!;
     public AuctionSales AuctionsArea = null!;
     public AuctionBids MyBiddingArea = null!;
-    public SceneObject ActionNoticeGo = null!, MyBiddingsNoticeGo = null!;
     public Text ApplesTxt = null!;
 
     int shownApples = -1;
@@ -40,13 +37,6 @@ public class MonsterAuctionScreen : SceneScreen
         onTabChanged(0, isOn: true);
     }
 
-    public override void ConfigListeners() => JRPC.Instance.ServerResponseExtra += handleServerResponseExtra;
-
-    public override void RemoveListeners()
-    {
-        if (JRPC.Exists) JRPC.Instance.ServerResponseExtra -= handleServerResponseExtra;
-    }
-
     public override void OnHardwareBackButtonPressed()
     {
         if (MarketArea.BackBtn.Node.IsActive) MarketArea.backToMarketList();
@@ -72,11 +62,5 @@ public class MonsterAuctionScreen : SceneScreen
         if (index == 0) MarketArea.renderMarket();
         else if (index == 1) AuctionsArea.renderSell();
         else MyBiddingArea.renderMyBidding();
-    }
-
-    void handleServerResponseExtra(Dictionary<string, JsonElement> extra)
-    {
-        if (extra.TryGetValue(nameof(ClientEventType.MySale), out var sales)) ActionNoticeGo.SetActive($"{sales}" == "1");
-        if (extra.TryGetValue(nameof(ClientEventType.MyBid), out var bids)) MyBiddingsNoticeGo.SetActive($"{bids}" == "1");
     }
 }

@@ -44,7 +44,7 @@ public class CardbagJourney
 
         PopupManager.ClearAllDialogs();
         _ = new CardbagCapacityCheckLogic(null);
-        play.UntilSees("so full");
+        play.UntilSees("stretch any further").Wait(0.5f).Look("bag-at-largest");
         Assert.Equal(GameErrorCodes.CardCapacityReachedLimit, play.Console.Call("card.improveCardBagCapacity").Code());
     }
 

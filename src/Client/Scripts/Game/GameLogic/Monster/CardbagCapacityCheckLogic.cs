@@ -3,8 +3,6 @@ namespace Pembra;
 /// <summary>Stands before everything that can bring new monsters: with a full bag the player must sell, merge or buy room first.</summary>
 public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacityAction, Action? noNeedImproveAction)
 {
-    const string BagIsFull = "package_capacity_reach_limit";
-
     /// <summary>Goes straight to the purchase.</summary>
     public CardbagCapacityCheckLogic(Action? improveCapacityAction) : this(false, improveCapacityAction, null) => goExtend();
 
@@ -20,14 +18,14 @@ public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacit
         if (count < Math.Min(Bag.CardbagCapacity, GameConst.MaxCardbagCapacityLimit))
             noNeedImproveAction?.Invoke();
         else if (count < GameConst.MaxCardbagCapacityLimit && NextPurchase != null)
-            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge", "btn_extend")
-                .SetLocReplacements(Fullness()).SetButtonCallbacks(goSell, goMerge, goExtend);
+            SayFull("btn_sell", "btn_merge", "btn_extend").SetButtonCallbacks(goSell, goMerge, goExtend);
         else
-            Notices.Closable("title_notice", BagIsFull, "btn_sell", "btn_merge")
-                .SetLocReplacements(Fullness()).SetButtonCallbacks(goSell, goMerge).ShowCloseButton = showCloseBtn;
+            SayFull("btn_sell", "btn_merge").SetButtonCallbacks(goSell, goMerge).ShowCloseButton = showCloseBtn;
     }
 
-    static Dictionary<string, object?> Fullness() => new() { ["count"] = MonsterCache.Count, ["room"] = Bag.CardbagCapacity };
+    static GenericDialog SayFull(params string[] buttonKeys) =>
+        Notices.Closable("title_notice", "package_capacity_reach_limit", buttonKeys)
+            .SetLocReplacements(new() { ["count"] = MonsterCache.Count, ["room"] = Bag.CardbagCapacity });
 
     static void goSell() => MonsterSaleScreen.Show();
 
@@ -37,7 +35,7 @@ public class CardbagCapacityCheckLogic(bool showCloseBtn, Action? improveCapacit
     {
         if (NextPurchase is not { } offer)
         {
-            GenericDialog.ShowTips(BagIsFull).SetLocReplacements(Fullness());
+            GenericDialog.ShowTips("package_at_largest").SetLocReplacements(new() { ["room"] = Bag.CardbagCapacity });
             return;
         }
 

@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>The two usual set-ups of the standard dialog. Both close on any of their buttons.</summary>
+/// <summary>The usual set-ups of the standard dialog. All close on any of their buttons.</summary>
 public static class Notices
 {
     /// <summary>It also has a close button.</summary>
@@ -15,4 +15,10 @@ public static class Notices
     /// <summary>It is left only by one of its buttons.</summary>
     public static GenericDialog Insistent(string titleKey, string messageKey, params string[] buttonKeys) =>
         GenericDialog.OpenLocalized(titleKey, messageKey, buttonKeys).Insist();
+
+    /// <summary>Asks about a player, whose name fills the {name} of the question.</summary>
+    public static void AskAbout(string player, string titleKey, string questionKey, Action confirmed) =>
+        Closable(titleKey, questionKey, "cancel_label", "confirm_label")
+            .SetLocReplacements(new() { ["name"] = player })
+            .SetButtonCallbacks(null, confirmed);
 }

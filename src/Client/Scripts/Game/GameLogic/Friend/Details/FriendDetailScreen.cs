@@ -156,12 +156,7 @@ public class FriendDetailScreen : SceneScreen
 
     void ChangeFriendship()
     {
-        if (isFriend)
-        {
-            Notices.Closable("delete_friend_label", "delete_friend_confirm_message_label", "cancel_label", "confirm_label")
-                .SetLocReplacements(new() { ["name"] = FriendDetails.Summary!.Name })
-                .SetButtonCallbacks(null, Part);
-        }
+        if (isFriend) Notices.AskAbout(FriendDetails.Summary!.Name, "delete_friend_label", "delete_friend_confirm_message_label", Part);
         else if (isFriendReq) Social.AcceptFriendRequest(Summary.PlayerId, FriendActionDone);
         else Social.SendFriendRequest(Summary.PlayerId, FriendActionDone);
     }

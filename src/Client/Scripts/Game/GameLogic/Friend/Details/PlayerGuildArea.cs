@@ -68,10 +68,8 @@ public class PlayerGuildArea : Component
         if (role != GuildBtnRole.None) label.SetLocale(WordsOf(role).Label);
     }
 
-    void Confirm(string titleKey, string messageKey, Action confirmed) =>
-        Notices.Closable(titleKey, messageKey, "cancel_label", "confirm_label")
-            .SetLocReplacements(new() { ["name"] = Details.Summary!.Name })
-            .SetButtonCallbacks(null, confirmed);
+    void Confirm(string titleKey, string questionKey, Action confirmed) =>
+        Notices.AskAbout(Details.Summary!.Name, titleKey, questionKey, confirmed);
 
     void Ask(GuildBtnRole role) => Confirm("title_notice", WordsOf(role).Question, () =>
     {

@@ -63,10 +63,7 @@ public class MemberItemRender : ItemRender
         }
     }
 
-    void Ask(string questionKey, Action confirmed) =>
-        Notices.Closable("title_notice", questionKey, "cancel_label", "confirm_label")
-            .SetLocReplacements(new() { ["name"] = Model.Name })
-            .SetButtonCallbacks(null, confirmed);
+    void Ask(string questionKey, Action confirmed) => Notices.AskAbout(Model.Name, "title_notice", questionKey, confirmed);
 
     void Appoint(string questionKey, Action<string, Action<GameErrorCodes>> call, GuildRole role)
     {

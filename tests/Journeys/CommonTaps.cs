@@ -21,6 +21,10 @@ static class CommonTaps
 
     public static Play CloseReward(this Play play) => play.TapAt(new(0, -400)).Until(() => !play.Shows<RewardClaimView>()).Wait(0.5f);
 
+    /// <summary>From the title to where the player's record has come, and the start goes on.</summary>
+    public static Play UntilLoaded(this Play play) => play.Tap("StartBtn")
+        .Until(() => World.Find<UserLoadInitAction>() != null && Player.Exists && Player.Instance.PlayerEnergyData != null);
+
     /// <summary>Starts the game again on a device in this time zone. The server's is UTC+8.</summary>
     public static Play MoveTo(this Play play, int hoursFromUtc)
     {

@@ -118,8 +118,7 @@ public class HomeJourney
     [Fact]
     public void A_midnight_during_the_start_brings_the_next_gift_too()
     {
-        using var play = Play.Start().SkipTime(TimeSpan.FromHours(11.9)).Relaunch();
-        play.Tap("StartBtn").Until(() => World.Find<UserLoadInitAction>() != null && Player.Exists && Player.Instance.PlayerEnergyData != null);
+        using var play = Play.Start().SkipTime(TimeSpan.FromHours(11.9)).Relaunch().UntilLoaded();
         play.SkipTime(TimeSpan.FromHours(0.2)).UntilSees("Day 2", seconds: 90);
     }
 

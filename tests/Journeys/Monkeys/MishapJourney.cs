@@ -25,8 +25,7 @@ public sealed class MishapJourney
     [Fact]
     public void Coins_lost_while_the_game_starts_are_missed()
     {
-        using var play = Duellist().Relaunch();
-        play.Tap("StartBtn").Until(() => World.Find<UserLoadInitAction>() != null && Player.Exists && Player.Instance.PlayerEnergyData != null);
+        using var play = Duellist().Relaunch().UntilLoaded();
         play.Console.BeAttacked();
         play.Until(play.Shows<HomeScreen>).Wait(1).AssertBooksAgree();
     }

@@ -123,7 +123,7 @@ public sealed class PickerJourney
     {
         using var play = Start();
         Open(play, new() { SelectorFilterType = FilterSelectorType.RarityFilter });
-        play.Tap("Entry0").Wait(0.5f).Look("drop-down").Tap("Entry4").Wait(0.5f);
+        play.Tap("Entry0").Tap("Entry0").Wait(0.5f).Look("drop-down").Tap("Entry4").Wait(0.5f);
         Assert.Equal("8", Listed(play));
     }
 

@@ -139,7 +139,8 @@ public class TeamJourney
             Collect(server, ("7", 60), ("18", 75), ("20", 59), ("22", 90));
             server.Edit(player => player.PvpParties = new() { [0] = ["4", "5"], [1] = ["4"] });
         });
-        OpenTeams(play).Tap("TeamFilterSelectorItem").Wait(0.5f).Look("teams-selector").Tap("Attack").Wait(0.5f).Look("teams-attack");
+        OpenTeams(play).Tap("TeamFilterSelectorItem").Tap("TeamFilterSelectorItem").Wait(0.5f).Look("teams-selector"); // a double click
+        play.Tap("Attack").Wait(0.5f).Look("teams-attack");
         Assert.False(play.CanTap("Second2"));
 
         play.Swipe("TeamsSnap", -400, 0).Tap("Second2").Wait(0.5f);

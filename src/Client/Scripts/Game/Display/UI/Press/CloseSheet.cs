@@ -6,7 +6,7 @@ namespace Pembra;
 /// </summary>
 public class CloseSheet : Button, IHardwareBackButtonHandler
 {
-    const float DoubleClick = 0.4f;
+    public const float DoubleClick = 0.4f;
 
     double shown;
 

@@ -11,6 +11,7 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
     public Button[] RarityBtns = [];
 
     Tween? roll;
+    double expanded;
 
     public bool collapsed { get; private set; } = true;
     public int filterIndex { get; protected set; }
@@ -63,10 +64,12 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
         if (collapsed)
         {
             Expand();
+            expanded = Clock.RealTime;
             selectorAction?.Invoke(SelectorActionType.ExpandInited);
             return;
         }
 
-        Close(index);
+        bool isSecondClick = index == filterIndex && Clock.RealTime - expanded < CloseSheet.DoubleClick;
+        if (!isSecondClick) Close(index);
     }
 }

@@ -13,6 +13,7 @@ public class TeamFilterSelectorView : BaseView
     Action<int>? filterSelect;
     Action? filterExpand;
     Tween? motion;
+    double expanded;
 
     public void Setup(List<TeamItemRenderModel> pages, Action<int> select, Action expand)
     {
@@ -83,8 +84,12 @@ public class TeamFilterSelectorView : BaseView
         {
             filterExpand?.Invoke();
             Expand();
+            expanded = Clock.RealTime;
             return;
         }
+
+        bool isSecondClick = page == filters[0].TeamIndex && Clock.RealTime - expanded < CloseSheet.DoubleClick;
+        if (isSecondClick) return;
 
         ResortFilters(page);
         filterSelect?.Invoke(page);

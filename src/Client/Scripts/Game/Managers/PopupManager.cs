@@ -89,7 +89,7 @@ public class PopupManager : SceneSingleton<PopupManager>
     static void Cover(SceneObject scrim, BaseDialog dialog)
     {
         scrim.Add(new Box { Color = Shade.Ink with { A = dialog.isModal ? ScrimAlpha : 0 } });
-        scrim.Add(new CloseSheet { Sinks = false }).Click += dialog.CloseDialogByClickingOutside;
+        scrim.Add<CloseSheet>().Click += dialog.CloseDialogByClickingOutside;
         scrim.Add<CanvasGroup>().TweenAlpha(1, ScrimFade).From(0).Unpausable();
     }
 

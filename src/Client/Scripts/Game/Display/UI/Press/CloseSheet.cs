@@ -10,6 +10,8 @@ public class CloseSheet : Button, IHardwareBackButtonHandler
 
     double shown;
 
+    public CloseSheet() => Sinks = false;
+
     protected override void Enabled()
     {
         base.Enabled();

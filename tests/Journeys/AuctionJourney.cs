@@ -74,14 +74,16 @@ public class AuctionJourney
 
         Outbid(96);
         Assert.Equal("1", $"{play.Account.SideData.GetValueOrDefault(ClientEventType.MyBid)}");
-        play.Tap("MyBiddingsRefreshBtn").UntilSees("outbid").Look("auction-outbid").Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
-        play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1");
+        play.Restart();
         Assert.Equal(1, Alerts(nameof(ClientEventType.MyBid)));
+        play.FromMore("AuctionBtn").Tap("BidsTab").UntilSees("outbid").Look("auction-outbid").Console.FailNextCall(GameErrorCodes.NoEnoughCurrency);
+        play.Tap("Cell0/ClaimBtn").Reply("afford", "Button1");
         play.Tap("Cell0/ClaimBtn").Reply("84 gems are back", "Button1").UntilSees("No bids yet").Look("auction-no-bids");
         Assert.Equal(0, Alerts(nameof(ClientEventType.MyBid)));
         Assert.Equal(1300, Player.Instance.Wallet.Gold);
 
-        play.Tap("MarketTab").Wait(0.5f).Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node)
+        play.Tap("MarketTab").Wait(0.5f).Tap("RarityFilterHolder").Tap("Four").Wait(0.5f);
+        play.Tap(play.All<MonsterAuctionMarketItemRender>().Single(cell => cell.Model.DescId == "5").Node)
             .Find<AuctionMarketItemItemRender>();
         play.Tap(Row().FixedPriceBtn.Node).Reply("at once for 240", "Button2").Reply("is waiting for you", "Button1");
         if (play.Sees("the last one")) play.Reply("the last one", "Button1");

@@ -8,7 +8,7 @@ public class GachaTradeItemRender : ItemRender
     public LocImage TitleImg = null!;
     public SceneObject GachaCardHolder = null!;
     public Text TradeLeftTime = null!, TradeBtnTxt = null!, PriceTxt = null!;
-    public Image Offer = null!, CurrencyImg = null!;
+    public Image CurrencyImg = null!;
     public Button TradeBtn = null!;
 
     GachaCardItemRender itemRender = null!;
@@ -74,7 +74,6 @@ public class GachaTradeItemRender : ItemRender
         if (IsForPvpPoints) TitleImg.SetLocaleKey("PvpPointTradeGachaTitle");
         TitleImg.SetNativeSize();
         TitleImg.Node.SetActive(HasTitle(Config));
-        Offer.Node.AnchoredY = HasTitle(Config) ? 16 : -16; // so that the gaps between all rows look alike
         CurrencyImg.Sprite = ItemIconItemRender.GetCurrencySprite(Config.CurrencyType);
         updateTime();
     }

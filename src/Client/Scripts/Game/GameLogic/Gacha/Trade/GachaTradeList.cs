@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>The trade tab: a row for each monster on offer, and the item trades below them.</summary>
 public class GachaTradeList : BaseView
 {
-    const float FirstTop = 54, TallRow = 500, ShortRow = 410, ShortRowGap = 38, ItemsHeight = 380;
+    const float FirstTop = 54, TallRow = 500, ShortRow = 448, ItemsHeight = 380;
 
     public ScrollRect2 TradeScroll = null!;
     public SceneObject GachaTradeGo = null!;    // holds the rows
@@ -55,13 +55,13 @@ public class GachaTradeList : BaseView
         float top = FirstTop;
         foreach (var trade in getActiveGachaTrades())
         {
-            bool hasTitle = GachaTradeItemRender.HasTitle(trade);
-            var row = Add<GachaTradeItemRender>("UI/Gacha/GachaTradeItemRender", top, hasTitle ? TallRow : ShortRow);
+            float height = GachaTradeItemRender.HasTitle(trade) ? TallRow : ShortRow;
+            var row = Add<GachaTradeItemRender>("UI/Gacha/GachaTradeItemRender", top, height);
             row.ParentScroll = TradeScroll;
             row.ShowTradeResult = ShowTradeResult;
             row.setData(trade);
             rows.Add(row);
-            top += hasTitle ? TallRow : ShortRow + ShortRowGap;
+            top += height;
         }
         if (Runtime.getOrDefaultBool("enable.new.gacha.trade", false) && GameConfig.GetActiveGachaItemTrades().Count > 0)
         {

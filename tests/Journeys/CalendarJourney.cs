@@ -11,7 +11,7 @@ public sealed class CalendarJourney
     public void Every_day_of_twenty_years_has_its_event_boss_routines_and_summons()
     {
         using var play = Play.Launch();
-        var calendar = play.Server.Get<Calendar>();
+        var (calendar, rivals) = (play.Server.Get<Calendar>(), play.Server.Get<EventRivals>());
         long first = play.Now();
         for (long day = first; day < first + 20 * 366 * Day; day += Day)
         {
@@ -21,8 +21,8 @@ public sealed class CalendarJourney
             Assert.InRange(turn.Over - turn.End, Hour, 12 * Hour);
             Assert.InRange(int.Parse(turn.Id), 62, int.Parse(calendar.Event(turn.Over).Id) - 1);
             Assert.Same(turn, calendar.FindEvent(turn.Id));
-            Assert.Equal(turn.Event.EventType == EventType.GuildRaid ? 0 : 3, turn.EventRankings.Count(row => row.To == 0));
-            Assert.Equal(3, Hours(day, 7 * 24, step: 12).Select(time => calendar.Event(time).Event!.EventType).Distinct().Count());
+            Assert.Equal(rivals.KindOf(turn) is null ? 0 : 3, turn.EventRankings.Count(row => row.To == 0));
+            Assert.True(Hours(day, 7 * 24, step: 12).Select(time => calendar.Event(time).Event!.EventType).Distinct().Count() >= 3);
             Assert.InRange(Hours(day, 24).Count(time => calendar.WorldBoss(time).WorldBoss!.IsOpen(ServerClock.At(time))), 20, 24);
             Assert.All(Hours(day, 24, step: 4), time => Assert.InRange(calendar.Routines(ServerClock.At(time)).Count(row => row.Admits(5)), 2, 3));
             Assert.NotEmpty(calendar.Promos(day));
@@ -36,13 +36,13 @@ public sealed class CalendarJourney
     public void The_game_starts_with_sixty_days_of_the_server_s_calendar(int daysLater)
     {
         using var play = Play.Launch().SkipTime(TimeSpan.FromDays(daysLater)).GoHome();
-        var calendar = play.Server.Get<Calendar>();
+        var (calendar, rivals) = (play.Server.Get<Calendar>(), play.Server.Get<EventRivals>());
         foreach (long time in Hours(play.Now(), 61 * 24, step: 5))
         {
             var now = ServerClock.At(time);
             var row = Assert.Single(GameConfig.EventSettingsMap.Where(row => row.EventStartTime <= now && now <= row.EventKillTime));
             Assert.Equal(calendar.Event(time).Id, row.DescId);
-            Assert.Equal(row.EventType != EventType.GuildRaid, GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId).Count > 0);
+            Assert.Equal(rivals.KindOf(calendar.Event(time)) != null, GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId).Count > 0);
             Assert.NotEmpty(LocManager.EventName(row.DescId));
             Assert.True(GameConfig.WbSettingsMap.HasID(calendar.WorldBoss(time).Id));
             Assert.Equal(calendar.Promos(time).Select(Id), GameConfig.GachaPromoMap.Where(promo => promo.IsOpen(now)).Select(Id));

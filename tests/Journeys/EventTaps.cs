@@ -10,6 +10,10 @@ static class EventTaps
     public static Play SkipToEvent(this Play play, EventType type) =>
         play.SkipTo(play.Server.Get<Calendar>().NextEvent(type).Start + TimeSpan.SecondsPerHour).Restart();
 
+    /// <summary>The same, unless such an event is on already.</summary>
+    public static Play During(this Play play, EventType type) =>
+        play.CurrentEvent().Event!.EventType == type ? play : play.SkipToEvent(type);
+
     public static Turn CurrentEvent(this Play play) => play.Server.Get<Calendar>().Event();
 
     /// <summary>From the home screen.</summary>

@@ -46,7 +46,8 @@ public sealed class GuildRaidJourney
     [Fact]
     public void A_plain_member_sees_the_others_fell_bosses_and_how_all_rank()
     {
-        using var play = Play.Start(GuildTaps.Wealthy).TapEventBanner().UntilSees("Join a guild").Wait(0.5f).Look("guild-raid-no-guild");
+        using var play = Play.Start(GuildTaps.Wealthy).During(EventType.GuildRaid).TapEventBanner();
+        play.UntilSees("Join a guild").Wait(0.5f).Look("guild-raid-no-guild");
         play.Me().Approach(SimulatedGuild);
         play.Wait(3).Tap("homeBtn").TapEventBanner().ReadTo("hat").ReadToTheEnd().Until(play.Shows<GuildRaidMainView>).Wait(1);
         Assert.DoesNotContain(play.Account.Mail.Values, mail => mail.Reason == ChangeReason.GuildRaidLevelReward); // those fell before they came

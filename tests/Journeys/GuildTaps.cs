@@ -7,10 +7,10 @@ namespace Pembra.Tests;
 
 static class GuildTaps
 {
-    /// <summary>The first day's guild raid has had its drama, so that every tab opens at once.</summary>
+    /// <summary>During a guild raid that has had its drama, so that every tab opens at once.</summary>
     public static Play Start()
     {
-        var play = Play.Start(Wealthy).UntilListening();
+        var play = Play.Start(Wealthy).During(EventType.GuildRaid).UntilListening();
         play.Me().Call(Methods.Event.RecordWatchedDrama_MethodName, new() { ["dramaId"] = play.CurrentEvent().Event!.DramaId });
         return play;
     }

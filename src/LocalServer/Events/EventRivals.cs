@@ -41,7 +41,8 @@ public sealed class EventRivals(
         foreach (var bucket in Events.Buckets) rankings.Clear(Events.Board(eventId, bucket));
     }
 
-    IRankedEvent? KindOf(Turn turn) => All.FirstOrDefault(kind => kind.Type == turn.Event!.EventType);
+    /// <summary>None for an event without rankings.</summary>
+    public IRankedEvent? KindOf(Turn turn) => All.FirstOrDefault(kind => kind.Type == turn.Event!.EventType);
 
     // The rivals end on a curve through the kind's two marks, the strong and keen ones at its top.
     void Score(Turn turn, IRankedEvent kind, long now)

@@ -39,10 +39,10 @@ public sealed class CalendarJourney
         var (calendar, rivals) = (play.Server.Get<Calendar>(), play.Server.Get<EventRivals>());
         foreach (long time in Hours(play.Now(), 61 * 24, step: 5))
         {
-            var now = ServerClock.At(time);
+            var (now, turn) = (ServerClock.At(time), calendar.Event(time));
             var row = Assert.Single(GameConfig.EventSettingsMap.Where(row => row.EventStartTime <= now && now <= row.EventKillTime));
-            Assert.Equal(calendar.Event(time).Id, row.DescId);
-            Assert.Equal(rivals.KindOf(calendar.Event(time)) != null, GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId).Count > 0);
+            Assert.Equal(turn.Id, row.DescId);
+            Assert.Equal(rivals.KindOf(turn) != null, GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId).Count > 0);
             Assert.NotEmpty(LocManager.EventName(row.DescId));
             Assert.True(GameConfig.WbSettingsMap.HasID(calendar.WorldBoss(time).Id));
             Assert.Equal(calendar.Promos(time).Select(Id), GameConfig.GachaPromoMap.Where(promo => promo.IsOpen(now)).Select(Id));

@@ -63,6 +63,33 @@ public class PointerTests : EngineTest
     }
 
     [Fact]
+    public void A_double_click_presses_nothing_that_its_first_click_has_brought_up()
+    {
+        var buttons = Open("""
+            <Canvas>
+              <Box name="Menu" size="200"><Button /></Box>
+              <Box name="Buy" size="200" active="false"><Button /></Box>
+            </Canvas>
+            """).GetAllInChildren<Button>();
+        buttons[0].Click += () => buttons[1].Node.SetActive(true);
+        buttons[1].Click += () => Diary.Add("bought");
+        Click();
+        Click();
+        Saw("");
+        Step(5);
+        Click();
+        Click();
+        Saw("bought bought");
+
+        static void Click()
+        {
+            Pointer.QueuePress(default);
+            Pointer.QueueRelease(default);
+            Step();
+        }
+    }
+
+    [Fact]
     public void In_a_group_the_old_toggle_reports_before_the_new_one()
     {
         var toggles = Open("""<ToggleGroup><Toggle name="A" isOn="true" /><Toggle name="B" /></ToggleGroup>""").GetAllInChildren<Toggle>();

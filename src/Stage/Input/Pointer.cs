@@ -14,11 +14,15 @@ public static class Pointer
 {
     public const float DragThreshold = 10;
 
+    /// <summary>The seconds within which a second click belongs to the first.</summary>
+    public const float DoubleClick = 0.4f;
+
     enum Kind { Press, Move, Release, Wheel }
 
     static readonly Queue<(Kind Kind, Vector2 Position, Vector2 Wheel)> Queued = new();
     static readonly PointerEvent Event = new();
     static SceneObject? pressed, clickable, dragged;
+    static (SceneObject? Target, Vector2 Position, double Time) lastClick = (null, default, double.NegativeInfinity);
 
     public static Vector2 Position => Event.Position;
     public static bool IsDown { get; private set; }
@@ -46,6 +50,13 @@ public static class Pointer
         return null;
     }
 
+    /// <summary>
+    /// False for the second click of a double click when the first one has brought up something else in its place:
+    /// nobody has seen yet what it would do.
+    /// </summary>
+    public static bool MayPress(SceneObject? target, Vector2 position) =>
+        target == lastClick.Target || Clock.RealTime - lastClick.Time > DoubleClick || Vector2.Distance(position, lastClick.Position) > DragThreshold;
+
     /// <summary>Hands an event to every live handler of that kind on one object; also for passing an event on.</summary>
     public static void Send<T>(SceneObject? node, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
     {
@@ -72,6 +83,7 @@ public static class Pointer
     {
         Queued.Clear();
         pressed = clickable = dragged = Event.Over = null;
+        lastClick.Time = double.NegativeInfinity;
         IsDown = WentDown = Event.IsDragging = false;
     }
 
@@ -133,6 +145,7 @@ public static class Pointer
         clickable = FindHandler<IClickHandler>(Event.Over);
         pressed = FindHandler<IPressHandler>(Event.Over) ?? clickable;
         dragged = FindHandler<IDragHandler>(Event.Over);
+        if (!MayPress(clickable, Event.Position)) pressed = clickable = null;
         Send<IPressHandler>(pressed, Event, static (handler, pointer) => handler.PointerDown(pointer));
         Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragPossible(pointer));
     }
@@ -142,7 +155,11 @@ public static class Pointer
         IsDown = false;
         var clicked = clickable == FindHandler<IClickHandler>(Event.Over) ? clickable : null;
         LetGo();
-        if (clicked != null) Clicking?.Invoke(clicked);
+        if (clicked != null)
+        {
+            lastClick = (clicked, Event.Position, Clock.RealTime);
+            Clicking?.Invoke(clicked);
+        }
         Send<IClickHandler>(clicked, Event, static (handler, pointer) => handler.PointerClick(pointer));
         if (Event.IsDragging) Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragEnd(pointer));
         (dragged, Event.IsDragging) = (null, false);

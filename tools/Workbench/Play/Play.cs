@@ -380,7 +380,8 @@ public sealed class Play : IDisposable
         {
             var point = target.ToWorld(target.Rect.Min + target.Size * spot);
             if (!screen.Contains(point) || Canvas.HitTest(point)?.Node is not { } hit) continue;
-            if (hit.IsWithin(target) || (taker != null && taker == TakerOf(hit))) return point;
+            if ((hit.IsWithin(target) || (taker != null && taker == TakerOf(hit))) && Pointer.MayPress(Pointer.FindHandler<IClickHandler>(hit), point))
+                return point;
         }
         return null;
 

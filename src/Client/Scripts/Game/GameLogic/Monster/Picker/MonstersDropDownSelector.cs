@@ -69,7 +69,7 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
             return;
         }
 
-        bool isSecondClick = index == filterIndex && Clock.RealTime - expanded < CloseSheet.DoubleClick;
+        bool isSecondClick = index == filterIndex && Clock.RealTime - expanded < Pointer.DoubleClick;
         if (!isSecondClick) Close(index);
     }
 }

@@ -88,7 +88,7 @@ public class TeamFilterSelectorView : BaseView
             return;
         }
 
-        bool isSecondClick = page == filters[0].TeamIndex && Clock.RealTime - expanded < CloseSheet.DoubleClick;
+        bool isSecondClick = page == filters[0].TeamIndex && Clock.RealTime - expanded < Pointer.DoubleClick;
         if (isSecondClick) return;
 
         ResortFilters(page);

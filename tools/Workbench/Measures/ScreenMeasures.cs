@@ -149,7 +149,7 @@ static class ScreenMeasures
 
         void Fight()
         {
-            play.Back().Wait(0.5f).Back().Wait(0.5f);
+            play.Back().Wait(0.5f).Tap("dramaBtn").Wait(0.5f); // at home, a new day's gift could come and lie over the battle
             Episodes.Load("10");
             play.Find<BattleStartAnim>();
             frames.Clear();

@@ -14,8 +14,7 @@ public static class Pointer
 {
     public const float DragThreshold = 10;
 
-    /// <summary>The seconds within which a second click belongs to the first.</summary>
-    public const float DoubleClick = 0.4f;
+    const float DoubleClick = 0.4f; // seconds within which a second click belongs to the first
 
     enum Kind { Press, Move, Release, Wheel }
 
@@ -30,11 +29,16 @@ public static class Pointer
     /// <summary>In this frame. It is true after a quick tap too.</summary>
     public static bool WentDown { get; private set; }
 
+    /// <summary>The click that is being handed out is the second of a double click on this object.</summary>
+    public static bool IsDoubleClick { get; private set; }
+
     /// <summary>A press is about to be handed out, with the object it landed on.</summary>
     public static event Action<SceneObject?>? Pressing;
 
     /// <summary>A click is about to be handed to this object.</summary>
     public static event Action<SceneObject>? Clicking;
+
+    static bool IsSoon => Clock.RealTime - lastClick.Time <= DoubleClick;
 
     public static void QueuePress(Vector2 position) => Queued.Enqueue((Kind.Press, position, default));
     public static void QueueMove(Vector2 position) => Queued.Enqueue((Kind.Move, position, default));
@@ -55,7 +59,7 @@ public static class Pointer
     /// nobody has seen yet what it would do.
     /// </summary>
     public static bool MayPress(SceneObject? target, Vector2 position) =>
-        target == lastClick.Target || Clock.RealTime - lastClick.Time > DoubleClick || Vector2.Distance(position, lastClick.Position) > DragThreshold;
+        target == lastClick.Target || !IsSoon || Vector2.Distance(position, lastClick.Position) > DragThreshold;
 
     /// <summary>Hands an event to every live handler of that kind on one object; also for passing an event on.</summary>
     public static void Send<T>(SceneObject? node, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
@@ -157,6 +161,7 @@ public static class Pointer
         LetGo();
         if (clicked != null)
         {
+            IsDoubleClick = clicked == lastClick.Target && IsSoon;
             lastClick = (clicked, Event.Position, Clock.RealTime);
             Clicking?.Invoke(clicked);
         }

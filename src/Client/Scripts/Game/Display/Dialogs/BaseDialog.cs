@@ -51,7 +51,7 @@ public class BaseDialog : BaseGuide
 
         if (PlaceAt(start, outside: true) is { } from) Node.LocalPosition = from;
         if (zooms) Node.LocalScale = new(Tiny, Tiny, 1);
-        // The second click of a double click must not buy what the first has only asked about.
+        // Whoever clicks again while it opens can't have read what they would agree to.
         var touches = dialogContainer!.Add(new CanvasGroup { Interactable = false });
         Play(PlaceAt(end, outside: false), zooms ? 1 : null, ease, seconds).OnComplete(() =>
         {

@@ -11,7 +11,6 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
     public Button[] RarityBtns = [];
 
     Tween? roll;
-    double expanded;
 
     public bool collapsed { get; private set; } = true;
     public int filterIndex { get; protected set; }
@@ -64,12 +63,10 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
         if (collapsed)
         {
             Expand();
-            expanded = Clock.RealTime;
             selectorAction?.Invoke(SelectorActionType.ExpandInited);
             return;
         }
 
-        bool isSecondClick = index == filterIndex && Clock.RealTime - expanded < Pointer.DoubleClick;
-        if (!isSecondClick) Close(index);
+        if (!Pointer.IsDoubleClick) Close(index);
     }
 }

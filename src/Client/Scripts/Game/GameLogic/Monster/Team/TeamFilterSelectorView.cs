@@ -13,7 +13,6 @@ public class TeamFilterSelectorView : BaseView
     Action<int>? filterSelect;
     Action? filterExpand;
     Tween? motion;
-    double expanded;
 
     public void Setup(List<TeamItemRenderModel> pages, Action<int> select, Action expand)
     {
@@ -84,12 +83,10 @@ public class TeamFilterSelectorView : BaseView
         {
             filterExpand?.Invoke();
             Expand();
-            expanded = Clock.RealTime;
             return;
         }
 
-        bool isSecondClick = page == filters[0].TeamIndex && Clock.RealTime - expanded < Pointer.DoubleClick;
-        if (isSecondClick) return;
+        if (Pointer.IsDoubleClick) return;
 
         ResortFilters(page);
         filterSelect?.Invoke(page);

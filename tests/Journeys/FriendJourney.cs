@@ -194,7 +194,23 @@ public class FriendJourney
         using var play = WithFriend(out var ann);
         play.OpenChat();
         ann.Call(RemoveFriend_MethodName, new() { [RemoveFriend_Param_fUId] = play.Account.Id });
-        play.Say("Hello?").Reply("no longer friends").UntilSees("It takes two");
+        play.Reply("no longer friends").UntilSees("It takes two");
+    }
+
+    [Fact]
+    public void Who_asks_or_says_yes_meanwhile_is_seen_at_once()
+    {
+        using var play = Play.Start().UntilListening().OpenFriends().Tap("RequestsTab").UntilSees("Nobody");
+        string me = play.Account.Id;
+        play.NewPlayer("Ann").Ask(me);
+        play.UntilSees("Ann", seconds: 1).Tap("Ann").Wait(0.6f);
+        play.NewPlayer("Ben").Ask(me);
+        play.UntilSees("Ben", seconds: 1).Tap("Cell0/AgreeBtn").Until(() => Requests == 1);
+
+        var cleo = play.NewPlayer("Cleo");
+        play.Tap("SearchTab").Tap("SearchInput").Type("cleo").Press(Key.Enter).Tap("Cleo").Tap("Add friend").UntilSees("Request sent");
+        cleo.Ask(me);
+        play.UntilSees("Remove friend", seconds: 1);
     }
 
     [Fact]

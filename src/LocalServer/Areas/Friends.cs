@@ -13,6 +13,7 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
     public Rpc.Friends GetFriends(Account player)
     {
         if (friendships.RequestsTo(player.Id).Count > 0) friendships.TellRequests(player.Id);
+        player.SideData.Remove(ClientEventType.FriendChange); // the answer itself says it
         return new() { FriendsList = ById(friendships.Of(player.Id)), FriendsCountLimit = friendships.Limit(player.Id) };
     }
 

@@ -4,7 +4,7 @@ namespace Pembra.Server;
 
 /// <summary>Who belongs where. Every coming and going passes here, so no guild is ever without a leader or above its limit.</summary>
 public sealed class Guilds(
-    Store store, GameTables tables, ServerClock clock, GuildBoard board, Profiles profiles, Rankings rankings, Deeds deeds)
+    Store store, GameTables tables, ServerClock clock, GuildBoard board, Profiles profiles, Rankings rankings, Deeds deeds, PushChannel push)
 {
     const int FirstGuildId = 9_000_000;
 
@@ -152,8 +152,10 @@ public sealed class Guilds(
         }
     }
 
-    void TellRequests(GuildState guild, string playerId) =>
-        RealAccount(playerId)?.Tell(ClientEventType.GuildMessage, RequestsFor(guild, playerId));
+    void TellRequests(GuildState guild, string playerId)
+    {
+        if (RealAccount(playerId) is { } player) push.Tell(player, ClientEventType.GuildMessage, RequestsFor(guild, playerId));
+    }
 
     Account? RealAccount(string playerId) => profiles.Find(playerId) is { IsSimulated: false } ? store.Find<Account>(playerId) : null;
 }

@@ -58,10 +58,25 @@ public sealed class PushChannel(Store store, ServerClock clock)
     /// <summary>Goes out once the call is saved, and not at all if it is refused. A player who isn't listening misses it.</summary>
     public void Send(string playerId, string channel, object? payload)
     {
-        byte[] frame =
-            new Message { Command = Command.MESSAGE, Headers = { [HeadersConsts.CHANNEL] = channel }, Payload = payload }.ToFrame();
+        byte[] frame = FrameOf(channel, payload);
         var listeners = LinesOf(playerId);
         store.AfterCommit(() => listeners.ForEach(line => line.Send(frame)));
+    }
+
+    /// <summary>
+    /// Word of what somebody else may have done. It rides on the player's next answer too, as they may not be listening; when that is
+    /// the answer to the call under way, nothing goes out here.
+    /// </summary>
+    public void Tell(Account player, ClientEventType entry, object value)
+    {
+        player.Tell(entry, value);
+        var listeners = LinesOf(player.Id);
+        store.AfterCommit(() =>
+        {
+            if (!player.SideData.TryGetValue(entry, out var latest)) return;
+            byte[] frame = FrameOf(ChatManager.SideDataChannel, new Dictionary<string, JsonElement> { [$"{entry}"] = latest });
+            listeners.ForEach(line => line.Send(frame));
+        });
     }
 
     internal async Task Serve(ConnectionContext connection)
@@ -104,6 +119,9 @@ public sealed class PushChannel(Store store, ServerClock clock)
             }
         }
     }
+
+    static byte[] FrameOf(string channel, object? payload) =>
+        new Message { Command = Command.MESSAGE, Headers = { [HeadersConsts.CHANNEL] = channel }, Payload = payload }.ToFrame();
 
     static async Task Write(ConnectionContext connection, Line line)
     {

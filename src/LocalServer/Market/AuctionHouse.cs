@@ -4,7 +4,8 @@ namespace Pembra.Server;
 
 /// <summary>Holds the cards and the money while an auction runs. Each step answers whether it was taken; one that wasn't changes nothing.</summary>
 public sealed class AuctionHouse(
-    Store store, GameTables tables, ServerClock clock, Calendar calendar, Agenda agenda, Bags bags, Wallets wallets, People people, Deeds deeds)
+    Store store, GameTables tables, ServerClock clock, Calendar calendar, Agenda agenda, Bags bags, Wallets wallets, People people, Deeds deeds,
+    PushChannel push)
 {
     const string EndJob = "auction.end";
     const int SalesRemembered = 10;
@@ -161,8 +162,8 @@ public sealed class AuctionHouse(
     {
         bool anySale = SalesOf(player.Id).Exists(lot => !lot.IsOpen);
         bool anyBid = StakesOf(player.Id).Select(stake => store.Peek<Lot>(stake.LotId)!).Any(lot => !lot.IsOpen || !lot.IsLedBy(player.Id));
-        player.Tell(ClientEventType.MySale, anySale ? "1" : "0");
-        player.Tell(ClientEventType.MyBid, anyBid ? "1" : "0");
+        push.Tell(player, ClientEventType.MySale, anySale ? "1" : "0");
+        push.Tell(player, ClientEventType.MyBid, anyBid ? "1" : "0");
     }
 
     // There is something for them to collect.

@@ -10,7 +10,7 @@ public sealed partial class Account
 }
 
 /// <summary>Sets rewards aside until their player claims them. A mail waits for ever, and none is turned away for lack of room.</summary>
-public sealed class Mail(ServerClock clock)
+public sealed class Mail(ServerClock clock, PushChannel push)
 {
     /// <param name="rewards">A reward text; an empty one sends nothing.</param>
     /// <param name="reason">Names the sender, by the texts "reward_from".</param>
@@ -24,14 +24,12 @@ public sealed class Mail(ServerClock clock)
 
         int id = ++player.LastMailId;
         player.Mail[id] = new() { Id = id, Reward = rewards, Reason = reason, Parameter = note, EpochSec = clock.Seconds };
-        TellCount(player);
+        push.Tell(player, ClientEventType.RewardMessage, player.Mail.Count);
     }
 
     public static void Remove(Account player, RewardMessage message)
     {
         player.Mail.Remove(message.Id);
-        TellCount(player);
+        player.Tell(ClientEventType.RewardMessage, player.Mail.Count);
     }
-
-    static void TellCount(Account player) => player.Tell(ClientEventType.RewardMessage, player.Mail.Count);
 }

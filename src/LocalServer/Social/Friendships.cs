@@ -87,7 +87,6 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
     {
         Drop(request);
         Tell(request.Sender, ClientEventType.FriendChange, true);
-        if (profiles.Find(request.Receiver) is { IsSimulated: false }) PushGreeting(request); // the simulated write a hello
         Begin(request.Sender, request.Receiver);
         return Begin(request.Receiver, request.Sender);
     }
@@ -122,12 +121,8 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
         return side;
     }
 
-    // Side data waits for the sender's next call. Marked as their own, the greeting counts in no badge.
-    void PushGreeting(OpenRequest request) => push.Send(request.Sender, SocialManager.FriendChatChannel,
-        new TextMessage { Id = FriendMessage.GreetingId, FromPlayer = request.Receiver, EpochSec = clock.Seconds, SendBySelf = true });
-
     void Tell(string playerId, ClientEventType entry, object value)
     {
-        if (store.Find<Account>(playerId) is { IsSimulated: false } player) player.Tell(entry, value);
+        if (store.Find<Account>(playerId) is { IsSimulated: false } player) push.Tell(player, entry, value);
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Pembra.Whisper;
 
 namespace Pembra;
@@ -5,6 +6,9 @@ namespace Pembra;
 /// <summary>Keeps the push channel connected and hands its messages out, one in each fixed step.</summary>
 public class ChatManager : SceneSingleton<ChatManager>
 {
+    /// <summary>Brings the side data of an answer to a player who has asked nothing.</summary>
+    public const string SideDataChannel = "12";
+
     const float RUN_INTERVAL = 1, FirstCheckDelay = 6, LongestBackoff = 30;
 
     readonly Lock mutex = new();
@@ -38,7 +42,8 @@ public class ChatManager : SceneSingleton<ChatManager>
         if (MessageEvent is null) return;
         Message? message;
         lock (mutex) mq.TryDequeue(out message);
-        if (message != null) MessageEvent?.Invoke(message);
+        if (message is { Channel: SideDataChannel }) JRPC.Instance.RaiseResponseExtra(message.GetPayloadAs<Dictionary<string, JsonElement>>() ?? []);
+        else if (message != null) MessageEvent?.Invoke(message);
     }
 
     protected override void BeforeDestroy() => Disconnect();

@@ -180,10 +180,7 @@ public class GameMenu : BaseView
             AlertManager.RaiseGuildAlert();
         }
         else if (message.Channel == SocialManager.FriendChatChannel && !BlockFriendChatAlertUpdate)
-        {
-            if (message.GetPayloadAs<Rpc.TextMessage>() is { SendBySelf: true }) return;
             AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);
-        }
     }
 
     /// <summary>None for a broken notification, or one older than this start of the game.</summary>

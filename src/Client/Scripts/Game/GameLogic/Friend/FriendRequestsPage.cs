@@ -18,9 +18,18 @@ public class FriendRequestsPage : Component
 
     public void Show()
     {
-        Requests.Show(Social.GetFriendRequests().Values.Select(request => new FriendRequestItemModel(request)));
+        Requests.Show(Rows());
         ShowCount();
     }
+
+    /// <summary>Somebody has asked while the page is open.</summary>
+    public void Follow()
+    {
+        Requests.Add(Rows());
+        ShowCount();
+    }
+
+    static IEnumerable<RequestRow> Rows() => Social.GetFriendRequests().Values.Select(request => new FriendRequestItemModel(request));
 
     static Friend AskerOf(RequestRow row) => ((FriendRequestItemModel)row).FriendReq.FriendSummary;
 

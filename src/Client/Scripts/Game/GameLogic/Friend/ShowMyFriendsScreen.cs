@@ -44,12 +44,15 @@ public class ShowMyFriendsScreen : SceneScreen
     {
         ChatManager.Instance.ConnectEvent += FetchMissed;
         Social.FriendsChanged += FollowFriends;
+        Social.RequestsCame += FollowRequests;
     }
 
     public override void RemoveListeners()
     {
         if (ChatManager.Exists) ChatManager.Instance.ConnectEvent -= FetchMissed;
-        if (SocialManager.Exists) Social.FriendsChanged -= FollowFriends;
+        if (!SocialManager.Exists) return;
+        Social.FriendsChanged -= FollowFriends;
+        Social.RequestsCame -= FollowRequests;
     }
 
     public override void CreateChildren()
@@ -149,9 +152,14 @@ public class ShowMyFriendsScreen : SceneScreen
     // A frame later, since the word may ride on the very answer that fills the list.
     void FollowFriends() => CallAfter(0, () =>
     {
-        if (ShowingChatFriend is null) ReloadChats();
-        else Social.InitFriendsList(this.WhileAlive(LeaveFormerFriend), init: false);
+        if (ShowingChatFriend != null) Social.InitFriendsList(this.WhileAlive(LeaveFormerFriend), init: false);
+        else if (FriendsPage.IsActive || MessagesPage.IsActive) OpenTab(currentIndex);
     });
+
+    void FollowRequests()
+    {
+        if (currentIndex == RequestsTab) Social.InitFriendRequestList(this.WhileAlive(RequestsPage.Follow));
+    }
 
     void LeaveFormerFriend()
     {
@@ -178,12 +186,6 @@ public class ShowMyFriendsScreen : SceneScreen
     {
         if (push.Channel != SocialManager.FriendChatChannel || push.GetPayloadAs<Rpc.TextMessage>() is not { } text) return;
         if (text.FromPlayer == Player.Instance.PlayerId) return;
-        if (text.Id == FriendMessage.GreetingId) // somebody has said yes
-        {
-            Social.MarkStale();
-            if (MessagesPage.IsActive || FriendsPage.IsActive) OpenTab(currentIndex);
-            return;
-        }
 
         bool isInOpenChat = Node.IsActive && text.FromPlayer == ShowingChatFriend?.PlayerId;
         var message = Social.Receive(text, isSeen: isInOpenChat);

@@ -26,8 +26,11 @@ public class SocialManager : SceneSingleton<SocialManager>
     readonly Dictionary<string, List<FriendMessage>> written = [];   // in this sitting, by friend, newest first
     bool friendsMessageUpdated;
 
-    /// <summary>An answer brought word that somebody has begun or ended a friendship with the player.</summary>
+    /// <summary>Word has come that somebody has begun or ended a friendship with the player.</summary>
     public event Action? FriendsChanged;
+
+    /// <summary>Word has come that more want to be friends than the last load told.</summary>
+    public event Action? RequestsCame;
 
     public int FriendRequestsCountFromExtraData { get; private set; }
 
@@ -68,7 +71,7 @@ public class SocialManager : SceneSingleton<SocialManager>
             {
                 friends.Clear();
                 foreach (var (id, record) in list.FriendsList ?? []) friends[id] = Friend.Create(record);
-                (friendsDataLastUpdated, friendsInfoUpToDate) = (Now, true);
+                (friendsDataLastUpdated, friendsInfoUpToDate, friendsMessageUpdated) = (Now, true, false); // the chats are built over it
             }
             if (friendsInfoUpToDate || init) callback();
         }
@@ -141,6 +144,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         {
             friends.Remove(playerId);
             ForgetChat(playerId);
+            InitFriendMessageList(() => { }); // the badge may count what they wrote before their chat was ever listed
         });
     }
 
@@ -338,9 +342,11 @@ public class SocialManager : SceneSingleton<SocialManager>
         }
         if (!extra.TryGetValue(nameof(ClientEventType.FriendMessage), out var value) || !int.TryParse($"{value}", out int count)) return;
 
-        if (friendRequests.Count < count) friendRequestsLoaded = false;
         FriendRequestsCountFromExtraData = count;
         if (AlertManager.Exists) AlertManager.RaiseFriendRequestAlert(count);
+        if (friendRequests.Count >= count) return;
+        friendRequestsLoaded = false;
+        RequestsCame?.Invoke();
     }
 
     static FriendMessage parseFriendMessage(TextMessage record, Friend sender) => new()

@@ -16,6 +16,8 @@ public class RequestPage : Component
     public Action<bool>? AnswerAll { get; set; }
     public Action<RequestRow>? ShowAsker { get; set; }
 
+    public IEnumerable<RequestRow> OpenRows => RequestList.getDataProvider().Cast<RequestRow>().Where(row => !row.IsAnswered);
+
     protected override void Created()
     {
         RequestList.SlideInWhenFilled();
@@ -41,6 +43,14 @@ public class RequestPage : Component
     public void Show(IEnumerable<RequestRow> rows)
     {
         RequestList.SetListData(rows);
+        ShowEmptiness();
+    }
+
+    /// <summary>Adds whoever has asked since, below the rows that the player may be about to answer.</summary>
+    public void Add(IEnumerable<RequestRow> all)
+    {
+        var known = OpenRows.Select(row => row.AskerId).ToHashSet();
+        RequestList.InsertItemDatas(RequestList.getDataProvider().Count, [.. all.Where(row => !known.Contains(row.AskerId))]);
         ShowEmptiness();
     }
 

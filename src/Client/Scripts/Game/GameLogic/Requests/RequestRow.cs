@@ -5,6 +5,9 @@ public abstract class RequestRow
 {
     const float ShutHeight = 188, OpenHeight = 253;
 
+    /// <summary>The id of whoever asks.</summary>
+    public abstract string AskerId { get; }
+
     public bool ShowActions { get; set; }
 
     /// <summary>Accepted or ignored; it may still be fading.</summary>

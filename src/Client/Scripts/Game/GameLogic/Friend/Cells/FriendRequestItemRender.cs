@@ -3,6 +3,7 @@ namespace Pembra;
 public class FriendRequestItemModel(FriendRequest request) : RequestRow
 {
     public FriendRequest FriendReq => request;
+    public override string AskerId => request.FriendSummary.PlayerId;
 }
 
 /// <summary>Somebody who asks for friendship.</summary>

@@ -64,6 +64,13 @@ public class FriendDetailScreen : SceneScreen
         Load();
     }
 
+    public override void ConfigListeners() => Social.FriendsChanged += FollowFriendship;
+
+    public override void RemoveListeners()
+    {
+        if (SocialManager.Exists) Social.FriendsChanged -= FollowFriendship;
+    }
+
     /// <summary>Waits a frame, for the opener's modes.</summary>
     public override void ReSetData(object? data)
     {
@@ -148,6 +155,12 @@ public class FriendDetailScreen : SceneScreen
         Add2DeleteFriendBtn.Node.Get<Image>()!.Sprite = SpritesCache.GetSpriteFrame(face);
         Add2DeleteFriendBtn.PressedSprite = SpritesCache.GetSpriteFrame($"{face}-pressed");
     }
+
+    // A frame later, since the word may ride on the answer to the player's own request.
+    void FollowFriendship() => CallAfter(0, () => Social.InitFriendsList(this.WhileAlive(() =>
+    {
+        if (Social.IsFriendTo(Summary.PlayerId) != isFriend) RenderFriendButtons();
+    }), init: false));
 
     void FollowOwnStrength()
     {

@@ -28,4 +28,5 @@ public class GuildRequestModel : RequestRow
     public ZonedDateTime LastLoginTime { get; }
 
     public bool IsMerge => GuildId != null;
+    public override string AskerId => GuildId ?? PlayerId!;
 }

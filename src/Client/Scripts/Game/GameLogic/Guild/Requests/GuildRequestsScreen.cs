@@ -6,10 +6,11 @@ public class GuildRequestsScreen : SceneScreen
     public RequestPage Requests = null!;
     public Text GuildReqCount = null!;
 
-    List<GuildRequestModel> requests = [];
+    bool isShown;
 
     GuildDetailsModel GuildDetails => (GuildDetailsModel)m_data!;
-    int reqCount => requests.Count(request => !request.IsAnswered);
+    IEnumerable<GuildRequestModel> OpenRequests => Requests.OpenRows.Cast<GuildRequestModel>();
+    int reqCount => OpenRequests.Count();
 
     static GuildManager Guilds => GuildManager.Instance;
 
@@ -28,6 +29,21 @@ public class GuildRequestsScreen : SceneScreen
         Load(null);
     }
 
+    public override void ConfigListeners() => NotificationCenter.AlertManagerUpdate += Follow;
+
+    public override void RemoveListeners() => NotificationCenter.AlertManagerUpdate -= Follow;
+
+    // Somebody asks while the page is open.
+    void Follow()
+    {
+        if (isShown && Player.Instance.GuildRequest > reqCount) Guilds.GetGuildRequests((_, open) =>
+        {
+            if (!this.IsAlive()) return;
+            Requests.Add(open);
+            ShowCount();
+        });
+    }
+
     void Load(Action? shown) => Guilds.GetGuildRequests((code, open) =>
     {
         GuildRefusals.ExplainOrLeave(code);
@@ -38,7 +54,8 @@ public class GuildRequestsScreen : SceneScreen
 
     void Render(List<GuildRequestModel> open)
     {
-        Requests.Show(requests = open);
+        Requests.Show(open);
+        isShown = true;
         ShowCount();
     }
 
@@ -80,7 +97,7 @@ public class GuildRequestsScreen : SceneScreen
     // A merge is too big a thing to be answered along with the rest.
     void AnswerAll(bool accept)
     {
-        if (requests.TrueForAll(request => request.IsMerge)) return;
+        if (OpenRequests.All(request => request.IsMerge)) return;
         if (accept) Guilds.ApproveAllGuildRequests((success, newcomers) =>
         {
             if (!success) return;
@@ -95,6 +112,6 @@ public class GuildRequestsScreen : SceneScreen
 
     void ExplainWhoIsLeft()
     {
-        if (requests.Exists(request => !request.IsMerge)) GuildRefusals.Explain(GameErrorCodes.GuildIsAlreadyFull);
+        if (OpenRequests.Any(request => !request.IsMerge)) GuildRefusals.Explain(GameErrorCodes.GuildIsAlreadyFull);
     }
 }

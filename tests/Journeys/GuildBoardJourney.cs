@@ -102,7 +102,7 @@ public class GuildBoardJourney
 
         play.Me().Call(Abdicate_MethodName, new() { ["targetUId"] = ann.Id });
         ann.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
-        play.Say("Hey!").Reply("No longer a member").OpenGuild().UntilSees("Start a guild");
+        play.Reply("No longer a member").UntilSees("Start a guild");
         Assert.Equal("", Player.Instance.GuildId);
     }
 

@@ -146,8 +146,9 @@ public class GuildJourney
     {
         using var play = Start();
         string guild = play.Me().Found("Teapots", isPublic: false);
+        play.OpenGuild().Tap("GuildReqBtn").UntilSees("Nobody is knocking");
         for (int number = 1; number <= 21; number++) play.NewPlayer($"Guest {number}").Approach(guild, RequestJoinGuild_MethodName);
-        play.OpenGuild().Tap("GuildReqBtn").Tap("BatchViewBtn").Tap("AcceptAllBtn").Reply("Every chair");
+        play.UntilSees("Guest 1").Until(() => Requests == 21).Tap("BatchViewBtn").Tap("AcceptAllBtn").Reply("Every chair");
         play.UntilSees("Guest 20").UntilSees("Guest 21").Look("guild-full");
         Assert.Equal((20, 2, 2), (play.Guild().MemberCount, play.Guild().RequestNumber, Requests));
     }
@@ -185,12 +186,14 @@ public class GuildJourney
 
         leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Until(() => play.CanTap("ManageBtn"));
+        play.Tap("Donate1Btn").UntilSees("Price: 35 coins");
         leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
-        play.Tap("Donate1Btn").Reply("Price: 35 coins").Reply("No longer a member").UntilSees("Start a guild");
+        play.Reply("No longer a member").UntilSees("Start a guild");
+        Assert.False(PopupManager.Instance.AnyOpenDialogs());
         play.Me().Approach(play.NewPlayer("Bo", Wealthy).Found("Saucers"));
-        play.OpenGuild().Tap("InfoTab").Wait(0.5f);
+        play.UntilSees("Flying Pig has joined").Tap("InfoTab").Wait(0.5f);
         play.Me().Call(QuitGuild_MethodName);
-        play.Tap("BoardTab").Tap("InfoTab").UntilSees("Start a guild");
+        play.Tap("BoardTab").Tap("InfoTab").Reply("No longer a member").UntilSees("Start a guild");
         Assert.Equal("", Player.Instance.GuildId);
     }
 

@@ -39,7 +39,7 @@ public sealed class GuildRuleTests : ServerTest
         (string Method, object Parameters, int[] Codes)[] table =
         [
             (CreateGuild_MethodName, new { name = "New", lang = 2, isP = true }, [InGuild, InGuild, InGuild, Ok, InGuild, InGuild]),
-            (JoinGuild_MethodName, new { gId = guild }, [InGuild, InGuild, InGuild, Ok, InGuild, InGuild]),
+            (JoinGuild_MethodName, new { gId = guild }, [Ok, Ok, Ok, Ok, InGuild, InGuild]),
             (RequestJoinGuild_MethodName, new { gId = guild }, [InGuild, InGuild, InGuild, Ok, InGuild, InGuild]),
             (RequestGuildMerge_MethodName, new { gId = rivals }, [Ok, NoRight, NoRight, NoGuild, 15009, NoRight]),
             (GetGuildCandidateList_MethodName, new { }, [Ok, Ok, Ok, Ok, Ok, Ok]),

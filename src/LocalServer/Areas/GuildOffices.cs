@@ -64,7 +64,8 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
         if (RoleOf(guild, targetId) <= guild.RoleOf(player.Id)) throw new GameError(GameErrorCodes.OnlyGuildMemberCanBeKicked);
-        guilds.Leave(targetId, "guild_expelled");
+        board.Announce(guild, targetId, "guild_expelled"); // while they can read it too
+        guilds.Leave(targetId, isAnnounced: true);
     }
 
     [Method(QuitGuild_MethodName)]

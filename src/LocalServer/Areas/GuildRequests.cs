@@ -13,6 +13,7 @@ public sealed class GuildRequests(
     public void JoinGuild(Account player, string gId)
     {
         var guild = Named(gId);
+        if (guilds.Of(player.Id) == guild) return; // it has just said yes to their request
         guilds.CheckJoin(guild, player.Id);
         if (!guild.IsPublic) throw new GameError(GameErrorCodes.GuildNotSupportAutoJoin);
         guilds.Join(guild, player.Id);

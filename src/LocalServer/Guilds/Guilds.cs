@@ -81,8 +81,8 @@ public sealed class Guilds(
     }
 
     /// <summary>A leader is followed by the elder, else by the most generous member. The last one out dissolves the guild.</summary>
-    /// <param name="notice">What the board says of it.</param>
-    public void Leave(string playerId, string notice = "guild_left")
+    /// <param name="isAnnounced">The board has said it already.</param>
+    public void Leave(string playerId, bool isAnnounced = false)
     {
         WithdrawApplications(playerId);
         if (Of(playerId) is not { } guild) return;
@@ -93,7 +93,7 @@ public sealed class Guilds(
             Dissolve(guild);
             return;
         }
-        board.Announce(guild, playerId, notice);
+        if (!isAnnounced) board.Announce(guild, playerId, "guild_left");
         if (guild.ElderId == playerId) guild.ElderId = "";
         if (guild.LeaderId == playerId) Appoint(guild, heir.PlayerId, guild.ElderId == heir.PlayerId ? "" : guild.ElderId);
     }

@@ -16,8 +16,13 @@ public static class GuildRefusals
     /// <summary>Whoever has lost the office or the guild that a page is for goes on to their guild's page, or to the lobby.</summary>
     public static void ExplainOrLeave(GameErrorCodes code)
     {
+        if (code == UserNotInAnyGuild)
+        {
+            GuildScreen.ShowLobbyWithoutGuild();
+            return;
+        }
         var window = Explain(code);
-        if (code is UserNotInAnyGuild or GuildPermissionNotEnough or UserNotInThisGuild) window!.SetButtonCallbacks(() => GuildScreen.Show(0));
+        if (code is GuildPermissionNotEnough or UserNotInThisGuild) window!.SetButtonCallbacks(() => GuildScreen.Show(0));
     }
 
     static string? MessageOf(GameErrorCodes code) => code switch

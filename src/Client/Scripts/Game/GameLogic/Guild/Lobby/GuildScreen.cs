@@ -5,6 +5,8 @@ public class GuildScreen : SceneScreen
 {
     public const int ActivityTab = 2;
 
+    const float OwnWaySeconds = 1;
+
     public Button CreateBtn = null!, SearchBtn = null!;
     public BaseList RecommendedGuilds = null!;
     public SceneObject EmptyLabel = null!;
@@ -27,10 +29,15 @@ public class GuildScreen : SceneScreen
 
     public static void ShowLobby() => NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_SCREEN);
 
-    /// <summary>The server knows of no guild of the player's: they may have been expelled meanwhile.</summary>
+    /// <summary>The server knows of no guild of the player's. If they thought they had one, they are told.</summary>
     public static void ShowLobbyWithoutGuild()
     {
         var player = Player.Instance;
+        if (player.GuildId != "")
+        {
+            PopupManager.ClearAllDialogs(); // they ask about that guild
+            GuildRefusals.Explain(GameErrorCodes.UserNotInAnyGuild);
+        }
         (player.GuildId, player.GuildRequest, player.LatestChatMessageId) = ("", 0, 0);
         AlertManager.RaiseGuildAlert();
         ShowLobby();
@@ -45,6 +52,12 @@ public class GuildScreen : SceneScreen
         SearchBtn.Click += () => PushScreen(GuildScreenType.GUILD_Join_SCREEN);
         RecommendedGuilds.SlideInWhenFilled();
         RecommendedGuilds.ItemClickedEvent += cell => PushScreen(GuildScreenType.GUILD_Details_SCREEN, cell.data);
+        ChatManager.Instance.MessageEvent += OnPush; // also while another guild's page covers the lobby
+    }
+
+    public override void OnExit()
+    {
+        if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= OnPush;
     }
 
     public override void CreateChildren()
@@ -66,6 +79,15 @@ public class GuildScreen : SceneScreen
         var scene = Game.Instance.CurrentScene;
         if (Player.Instance.GuildId != guildId || scene?.CurrentScreen is not GuildDetailsScreen) scene?.ClearStack();
         (Player.Instance.GuildId, GuildDetailsScreen.NeedToShowTab) = (guildId, tab);
+    }
+
+    // A guild's board is only pushed to its members. Whoever walks in or founds one gets there by that call's answer.
+    void OnPush(Whisper.Message message)
+    {
+        if (message.Channel == GuildManager.guildChatChannel) CallAfter(OwnWaySeconds, () =>
+        {
+            if (Player.Instance.GuildId == "") Show(0);
+        });
     }
 
     void AskToFound()

@@ -12,7 +12,9 @@ public class GuildMembersScreen : SceneScreen
 
     public static void doQuitGuild() => GuildManager.Instance.QuitGuild(code =>
     {
-        if (code is 0 or GameErrorCodes.UserNotInAnyGuild) GuildScreen.ShowLobbyWithoutGuild();
+        if (code is not (0 or GameErrorCodes.UserNotInAnyGuild)) return;
+        Player.Instance.GuildId = "";
+        GuildScreen.ShowLobbyWithoutGuild();
     });
 
     public override void Init()

@@ -94,6 +94,28 @@ public class AuctionJourney
     }
 
     [Fact]
+    public void Open_sales_and_bids_follow_what_others_bid()
+    {
+        using var play = Open().UntilListening();
+        var rival = play.NewPlayer("Riv", console => console.Level(20));
+        var terms = GameConfig.TradeMonsterMap.findById(Kind)!;
+        void Bid(OtherPlayer bidder, AuctionItem lot, int steps) =>
+            bidder.Call(Bid_MethodName, new() { ["auctionId"] = lot.Id, ["price"] = lot.CurPrice + steps * terms.PriceStep });
+
+        Offer(play.Tap("SalesTab").Wait(0.5f)).Tap("ConfirmBtn").UntilSees("On offer for");
+        Bid(rival, play.Me().Call<List<AuctionItem>>(GetSales_MethodName).Single(), steps: 1);
+        play.UntilSees("Highest bid", seconds: 1);
+
+        string card = "";
+        rival.Edit(console => card = console.Monster(Kind));
+        var lot = rival.Call<AuctionMonster>(AuctionMonsterV2_MethodName, new() { ["monsterId"] = card, ["price"] = terms.PriceInit }).AuctionItemView!;
+        Bid(play.Me(), lot, steps: 1);
+        play.Tap("BidsTab").UntilSees("Hammer falls");
+        Bid(play.NewPlayer("Sel", console => console.Level(20)), lot, steps: 2);
+        play.UntilSees("outbid", seconds: 1);
+    }
+
+    [Fact]
     public void Two_guests_leave_the_open_market_and_the_next_two_come()
     {
         using var play = Open();

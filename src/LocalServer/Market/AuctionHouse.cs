@@ -67,6 +67,7 @@ public sealed class AuctionHouse(
         store.Put(stakeId, new Stake(bidder.Id, lot.Id, price));
         (lot.Price, lot.BidderId, lot.BidderName, lot.BidAt, lot.State) = (price, bidder.Id, bidder.Name, time, AuctionState.Bidding);
         if (outbid != "") Wake(outbid, lot);
+        if (store.Find<Account>(lot.SellerId) is { IsSimulated: false } seller) TellNews(seller);
         if (price == terms.PriceMax) End(lot.Id, time);
         else if (outbid == "") EndAt(lot, time + tables.Const.AuctionEffectiveTimeMin * TimeSpan.SecondsPerMinute);
         return AuctionItemState.Normal;

@@ -42,8 +42,9 @@ public class ChatManager : SceneSingleton<ChatManager>
         if (MessageEvent is null) return;
         Message? message;
         lock (mutex) mq.TryDequeue(out message);
-        if (message is { Channel: SideDataChannel }) JRPC.Instance.RaiseResponseExtra(message.GetPayloadAs<Dictionary<string, JsonElement>>() ?? []);
-        else if (message != null) MessageEvent?.Invoke(message);
+        if (message is null) return;
+        if (message.Channel == SideDataChannel) JRPC.Instance.RaiseResponseExtra(message.GetPayloadAs<Dictionary<string, JsonElement>>() ?? []);
+        MessageEvent?.Invoke(message);
     }
 
     protected override void BeforeDestroy() => Disconnect();

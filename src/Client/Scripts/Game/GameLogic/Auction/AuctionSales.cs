@@ -109,7 +109,7 @@ public class AuctionSales : Component
         }
         else if (answer is { State: AuctionItemState.ErrNeedRefresh or AuctionItemState.ErrEnded, AuctionModel: { } now })
         {
-            myAuctions = myAuctions.ConvertAll(other => other == sale ? now : other);
+            myAuctions = myAuctions.ConvertAll(other => other.AuctionId == now.AuctionId ? now : other);
             string key = answer.State == AuctionItemState.ErrEnded ? "auction_ended_label" : "auction_changed_label";
             DiaplayErrorDialog(LocManager.DialogString(key), renderAuctionSlots);
         }
@@ -133,7 +133,7 @@ public class AuctionSales : Component
 
     void Finish(MyAuctionModel sale, UserPropertiesChange? change)
     {
-        myAuctions.Remove(sale);
+        myAuctions.RemoveAll(other => other.AuctionId == sale.AuctionId); // the list may have been loaded anew
         Apply(change);
         renderAuctionSlots();
     }

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Pembra;
 
 /// <summary>The auction: the market, the player's sales and the player's bids, each on a tab.</summary>
@@ -37,6 +39,13 @@ public class MonsterAuctionScreen : SceneScreen
         onTabChanged(0, isOn: true);
     }
 
+    public override void ConfigListeners() => ChatManager.Instance.MessageEvent += Follow;
+
+    public override void RemoveListeners()
+    {
+        if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= Follow;
+    }
+
     public override void OnHardwareBackButtonPressed()
     {
         if (MarketArea.BackBtn.Node.IsActive) MarketArea.backToMarketList();
@@ -51,6 +60,16 @@ public class MonsterAuctionScreen : SceneScreen
     {
         if (Player.Exists && shownApples != Player.Instance.Wallet.GoldApple)
             ApplesTxt.text = Numbers.Amount(shownApples = Player.Instance.Wallet.GoldApple);
+    }
+
+    // Somebody has bid on a sale of the player's, topped their bid, or taken the monster down.
+    void Follow(Whisper.Message message)
+    {
+        if (message.Channel != ChatManager.SideDataChannel || message.GetPayloadAs<Dictionary<string, JsonElement>>() is not { } news) return;
+        if (AuctionsArea.Node.IsActive && news.ContainsKey(nameof(ClientEventType.MySale))) AuctionsArea.renderSell();
+        if (!news.ContainsKey(nameof(ClientEventType.MyBid))) return;
+        if (MyBiddingArea.Node.IsActive) MyBiddingArea.renderMyBidding();
+        else if (MarketArea.AuctionCardDetailsArea.IsActive) MarketArea.onRefreshMarket();
     }
 
     void onTabChanged(int index, bool isOn)

@@ -110,6 +110,18 @@ public sealed class GuildRaidJourney
     }
 
     [Fact]
+    public void Whoever_watches_the_boss_sees_a_mate_fell_it()
+    {
+        using var play = AsLeader();
+        var ann = play.NewPlayer("Ann", GuildTaps.Wealthy).Approach(play.Guild().Id!, Methods.Guild.RequestJoinGuild_MethodName);
+        play.Me().Call(Methods.Guild.AcceptAllRequests_MethodName);
+        Enter(play.UntilListening()).Tap("GuildRaidButton").UntilSees("Escapes in");
+        Edit(play, guild => guild.Raid.Boss.Hp = 1);
+        Assert.True(Tap(ann, 1).Success);
+        play.Reply("The Lv1 boss has been defeated").UntilSees("Search").Tap("BoardTab").UntilSees("Ann has felled the raid's boss");
+    }
+
+    [Fact]
     public void A_member_who_stays_away_beyond_the_end_is_paid_for_every_level_that_fell()
     {
         using var play = GuildTaps.Start();
@@ -172,7 +184,7 @@ public sealed class GuildRaidJourney
     public void The_raid_is_whole_on_a_page_that_was_opened_from_the_friends()
     {
         using var play = AsLeader();
-        var mate = play.NewPlayer("Ann").Approach(play.Guild().Id!, Methods.Guild.RequestJoinGuild_MethodName);
+        var mate = play.NewPlayer("Ann", GuildTaps.Wealthy).Approach(play.Guild().Id!, Methods.Guild.RequestJoinGuild_MethodName);
         play.Me().Call(Methods.Guild.AcceptAllRequests_MethodName);
         play.OpenFriends().Tap("SearchTab").Tap("SearchInput").Type(mate.Id).Tap("SearchBtn").Tap("Cell0");
         AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 1); // left over from the raid before

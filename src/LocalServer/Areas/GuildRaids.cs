@@ -76,6 +76,8 @@ sealed class GuildRaids(
         energies.Spend(player, fights.CostOf(team));
         var fight = bosses.Strike(guild, player.Id, team, clock.Seconds);
         fight.TimeOfAutoRunBossInSecond = raid.NextBossAt;
+        if (raid.Boss.Hp == 0)
+            board.Announce(guild, player.Id, "guild_raid_won", GuildMessageType.Event, new() { ["level"] = $"{bossLevel}" });
         deeds.Tell(player, Deed.GuildRaidAttacked);
         return fight;
     }

@@ -44,7 +44,7 @@ public class GuildActivityArea : Component
         if (Node.IsActive && guildRaidMainView is { IsOutdated: false } raid)
         {
             raid.GuildDetails = guild;
-            raid.doRefreshBoss();
+            raid.onRefreshEventState();
             return;
         }
         CloseGuildRaid();

@@ -80,7 +80,7 @@ public class GuildRaidMainView : BaseView
 
     public void doRefreshBoss() => Sync(Render);
 
-    void onRefreshEventState() => Sync(() =>
+    public void onRefreshEventState() => Sync(() =>
     {
         handleEscapeKillState();
         Render();

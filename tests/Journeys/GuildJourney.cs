@@ -213,7 +213,7 @@ public class GuildJourney
     }
 
     [Fact]
-    public void A_page_about_a_guild_that_has_moved_in_elsewhere_acts_on_nothing_and_leads_to_the_new_one()
+    public void A_page_about_a_guild_that_has_moved_in_elsewhere_gives_way_to_the_new_one()
     {
         using var play = Start();
         string teapots = play.Me().Found("Teapots");
@@ -224,7 +224,8 @@ public class GuildJourney
         ann.Call(AcceptGuildMerge_MethodName, new() { ["gId"] = teapots });
         Assert.Equal(GameErrorCodes.DeprecatedGuildPage, play.Me().Refusal(Donate_MethodName, []));
 
-        play.Tap("Leave").Reply("Leave your guild?").Reply("for a day").UntilSees("Teapots has moved in").Wait(0.5f).Look("guild-moved");
+        play.Tap("Leave").UntilSees("Leave your guild?").UntilSees("Teapots has moved in").Wait(0.5f).Look("guild-moved");
+        Assert.False(PopupManager.Instance.AnyOpenDialogs());
         Assert.Equal((saucers, saucers), (play.Guild().Id, Player.Instance.GuildId));
         Assert.False(play.CanTap("BackBtn"));
     }

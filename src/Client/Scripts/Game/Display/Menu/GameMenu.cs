@@ -6,6 +6,7 @@ namespace Pembra;
 public class GameMenu : BaseView
 {
     const string NotificationKey = DesktopReminders.OpenedKey;
+    const float OwnWaySeconds = 1; // who joins or founds a guild by their own tap gets there by its answer
     const float MoreShownY = 130, MoreHiddenY = -142, MoreSlide = 0.2f;
 
     public Text NameTxt = null!, LevelField = null!, CoinField = null!, CashField = null!;
@@ -178,6 +179,8 @@ public class GameMenu : BaseView
             if (message.GetPayloadAs<Rpc.GuildBbsComment>() is not { } comment || GuildManager.parseChatView(comment).IsOwn) return;
             Me.LatestChatMessageId = comment.Id;
             AlertManager.RaiseGuildAlert();
+            bool concernsMe = comment.Type == Rpc.GuildMessageType.System && comment.UserId == Me.PlayerId;
+            if (concernsMe && Game.Instance.CurrentState == GameState.GAME_GUILD) CallAfter(OwnWaySeconds, GuildScreen.Follow);
         }
         else if (message.Channel == SocialManager.FriendChatChannel && !BlockFriendChatAlertUpdate)
             AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);

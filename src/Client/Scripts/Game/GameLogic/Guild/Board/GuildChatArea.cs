@@ -117,7 +117,7 @@ public class GuildChatArea : Component
         }, failed: code =>
         {
             isFetching = false; // the next push tries again
-            if (code == GameErrorCodes.DeprecatedGuildPage && this.IsAlive()) GuildScreen.Show(0);
+            if (code is GameErrorCodes.DeprecatedGuildPage or GameErrorCodes.UserNotInAnyGuild && this.IsAlive()) GuildScreen.Show(0);
         });
     }
 

@@ -5,8 +5,6 @@ public class GuildScreen : SceneScreen
 {
     public const int ActivityTab = 2;
 
-    const float OwnWaySeconds = 1;
-
     public Button CreateBtn = null!, SearchBtn = null!;
     public BaseList RecommendedGuilds = null!;
     public SceneObject EmptyLabel = null!;
@@ -28,6 +26,16 @@ public class GuildScreen : SceneScreen
     });
 
     public static void ShowLobby() => NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_SCREEN);
+
+    /// <summary>Leaves the lobby, or the pages of a guild, when somebody has let the player in or shown them the door.</summary>
+    public static void Follow() => GuildManager.Instance.GetGuildDetails(null, (code, guild) =>
+    {
+        bool isOut = code == GameErrorCodes.UserNotInAnyGuild && Player.Instance.GuildId != "";
+        bool isIn = guild != null && guild.Summary.GuildId != Player.Instance.GuildId;
+        if (!(isOut || isIn) || Game.Instance.CurrentState != GameState.GAME_GUILD) return;
+        PopupManager.ClearAllDialogs(); // a yes to what they ask would go to the new guild
+        Show(0);
+    });
 
     /// <summary>The server knows of no guild of the player's. If they thought they had one, they are told.</summary>
     public static void ShowLobbyWithoutGuild()
@@ -52,12 +60,6 @@ public class GuildScreen : SceneScreen
         SearchBtn.Click += () => PushScreen(GuildScreenType.GUILD_Join_SCREEN);
         RecommendedGuilds.SlideInWhenFilled();
         RecommendedGuilds.ItemClickedEvent += cell => PushScreen(GuildScreenType.GUILD_Details_SCREEN, cell.data);
-        ChatManager.Instance.MessageEvent += OnPush; // also while another guild's page covers the lobby
-    }
-
-    public override void OnExit()
-    {
-        if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= OnPush;
     }
 
     public override void CreateChildren()
@@ -79,15 +81,6 @@ public class GuildScreen : SceneScreen
         var scene = Game.Instance.CurrentScene;
         if (Player.Instance.GuildId != guildId || scene?.CurrentScreen is not GuildDetailsScreen) scene?.ClearStack();
         (Player.Instance.GuildId, GuildDetailsScreen.NeedToShowTab) = (guildId, tab);
-    }
-
-    // A guild's board is only pushed to its members. Whoever walks in or founds one gets there by that call's answer.
-    void OnPush(Whisper.Message message)
-    {
-        if (message.Channel == GuildManager.guildChatChannel) CallAfter(OwnWaySeconds, () =>
-        {
-            if (Player.Instance.GuildId == "") Show(0);
-        });
     }
 
     void AskToFound()

@@ -16,8 +16,8 @@ public sealed class Session
 /// <summary>Hands out tokens and decides whom they let in.</summary>
 public sealed class Sessions(Store store, ServerClock clock)
 {
-    const long Minute = 60, Day = 24 * 60 * Minute;
-    const long Lifetime = 7 * Day;
+    const long Minute = 60, Week = 7 * 24 * 60 * Minute;
+    const long Lifetime = 12 * Week; // a game that wakes on a laptop after weeks is still let in, while its calendar lasts
     const int KeptPerPlayer = 8;
 
     /// <summary>A device whose token ran out goes on as what it was: one that lost the account to another has to load it first.</summary>
@@ -48,7 +48,7 @@ public sealed class Sessions(Store store, ServerClock clock)
         if (!toLoad && player.BannedUntil > clock.Seconds) throw new GameError(GameErrorCodes.PlayerBanned);
         if (!toLoad && player.DeviceId != session.DeviceId) throw new GameError(GameErrorCodes.PlayerLoginOnAnotherDevice);
         if (clock.Seconds - player.LastCall >= Minute) player.LastCall = clock.Seconds;
-        if (session.Expires - clock.Seconds < Day) player.Tell(ClientEventType.RenewToken, true);
+        if (session.Expires - clock.Seconds < Lifetime - Week) player.Tell(ClientEventType.RenewToken, true);
         return player;
     }
 

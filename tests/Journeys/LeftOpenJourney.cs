@@ -6,6 +6,16 @@ namespace Pembra.Tests;
 public sealed class LeftOpenJourney
 {
     [Fact]
+    public void Gifts_come_one_at_a_time()
+    {
+        using var play = Play.Start().SkipTime(TimeSpan.FromDays(1)).UntilSees("Day 2", seconds: 65);
+        play.SkipTime(TimeSpan.FromDays(3)).Wait(65);
+        Assert.Single(play.All<PlayerLoginRewardView>());
+        play.Tap("ExitBtn").UntilSees("Day 3", seconds: 65).Tap("ExitBtn").Wait(65).AssertBooksAgree();
+        Assert.False(play.Shows<PlayerLoginRewardView>());
+    }
+
+    [Fact]
     public void After_weeks_of_sleep_the_player_is_still_logged_in()
     {
         using var play = Play.Start().SkipTime(TimeSpan.FromDays(30)).FromMore("AchievementBtn").Wait(10);

@@ -52,9 +52,11 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
         Player.Instance.HandlerRewards(change, null, "login_bonus", isFree: true);
     }
 
+    // A gift waits until nothing else is open, or a game left alone for a week would stack up seven.
     void refreshLoginReward()
     {
-        if (!refreshable || refreshTime is null || (Player.Instance.timeZoneInfo.now() - refreshTime).TotalSeconds < PastMidnight) return;
+        if (!refreshable || refreshTime is null || PopupManager.Instance.AnyOpenDialogs()) return;
+        if ((Player.Instance.timeZoneInfo.now() - refreshTime).TotalSeconds < PastMidnight) return;
         SetNextRefreshTime();
         rewardable = true;
         NotificationCenter.RaiseRefreshLoginReward();

@@ -82,6 +82,7 @@ public sealed class GuildRaidJourney
 
         play.SkipTo(Stored(play).NextBossAt - 1).UntilSees("Escapes in").Tap("IntroBtn").Wait(0.5f).Look("guild-raid-rules").Back().Wait(0.5f);
         Assert.Equal((1, RaidBossState.Living), (Raid.CurrentBossLevel, Raid.BossState));
+        play.SkipTo(Stored(play).NextBossAt + 600).UntilSees("Escapes in"); // asleep while that one escaped and another came
 
         var turn = play.CurrentEvent();
         play.SkipTo(turn.End + 1).Wait(1.2f).UntilSees("Levels beaten").Look("guild-raid-over");

@@ -27,6 +27,7 @@ public class GuildRaidMainView : BaseView
     GuildRaidTeam? raidTeam;
     bool canUpdateEnergyWork = true, bEndPhaseUpdate, bKillPhaseUpdate;
     int savedLastEnergy = -1, teamRefreshCount;
+    long askedAbout;    // the unix time of the last boss whose coming the server was asked about
     string? shownBossId;
 
     public GuildDetailsModel? GuildDetails { get; set; }
@@ -191,7 +192,11 @@ public class GuildRaidMainView : BaseView
         NextAutoBossTimeLeft.text = left > TimeSpan.Zero && IsRunning
             ? VLoc.T2("dialog", "next_auto_guildraid_boss_info", "name", BossNameTxt.text, "left", LocManager.FormatTimeCountdown(left))
             : "";
-        if (left < TimeSpan.Zero && -left < JustDue) onRefreshEventState();
+        long due = State.NextAutoGuildBossTime.toUnixTime();
+        bool hasComeUnseen = IsRunning && due != askedAbout; // while the machine slept, say
+        if (left >= TimeSpan.Zero || (-left >= JustDue && !hasComeUnseen)) return;
+        askedAbout = due;
+        onRefreshEventState();
     }
 
     void renderEventLeftTime() => EventTimeLeft.text = LocManager.GetEventTimeLeftText(eventConfig.EventEndTime);

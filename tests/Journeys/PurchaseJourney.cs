@@ -24,7 +24,7 @@ public sealed class PurchaseJourney
         play.Pay("Double Purse").AcceptGoods().UntilSees("Purse of Gems").AssertSettled(gems + 120 + 640);
         play.Tap("LogTab").UntilSees("Gems: +640").UntilSees("Gems: +120").Wait(0.5f).Look("gems-log");
 
-        play.SkipTime(TimeSpan.FromDays(1)).Restart().OpenGemShop();
+        play.SkipTime(TimeSpan.FromDays(1)).Until(() => Packs(play).Contains("2")).Restart().OpenGemShop();
         Assert.Contains("2", Packs(play));
         Assert.Equal([Daily], Player.Instance.DailyLimitedIap.Keys);
     }

@@ -183,8 +183,18 @@ public partial class Player : SceneSingleton<Player>
         {
             if (lastAlertUpdated.isTheSameDay(now)) return;
             lastAlertUpdated = now;
-            AlertManager.RaiseDailyGoldAlert();
             AlertManager.RaiseHalfPriceItemAlert();
+            OfferTodaysGems();
+        }, lockScreen: false);
+    }
+
+    // What was bought yesterday is on sale again, also in a gem shop that stands open.
+    static void OfferTodaysGems()
+    {
+        if (IapManager.IsOpen) IapManager.Instance.GetAllConfigIdsFromServer(_ =>
+        {
+            AlertManager.RaiseDailyGoldAlert();
+            NotificationCenter.RaiseResetBanner();
         }, lockScreen: false);
     }
 }

@@ -75,6 +75,9 @@ public sealed class EndlessJourney
         player.Call(EndlessFinishBattle_MethodName, Finish(201, seconds: 400));
         var page = player.Call<EndlessMainPage>(GetEndlessMainPage_MethodName);
         Assert.True(page is { DailyGainLimited: true, HighestWave: 200, EndlessRankInfo: [{ DurationInSecond: 200, TeamAbilities: ["1701"] }, ..] });
+
+        RoutineEventScreen.Show(RoutineScreenType.ENDLESS);
+        play.UntilSees("(100/100)").SkipTime(TimeSpan.FromHours(12)).UntilSees("(0/100)");
     }
 
     static Play InEndless(int cardLevel = 40, int energy = 20) =>

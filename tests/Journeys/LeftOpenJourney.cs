@@ -22,4 +22,13 @@ public sealed class LeftOpenJourney
         Assert.True(play.Shows<AchievementScreen>());
         Assert.False(play.Sees("Try again"));
     }
+
+    [Fact]
+    public void An_event_s_hours_run_down_before_the_player_s_eyes()
+    {
+        using var play = Play.Start(server => server.Level(20)).SkipToEvent(EventType.Raid).EnterEvent();
+        long end = play.CurrentEvent().End;
+        play.SkipTo(end - 5 * 3600 - 60).UntilSees("5h").SkipTo(end - 3 * 3600 - 60).UntilSees("3h");
+        play.Tap("RankTab").UntilSees("03:00").SkipTo(end - 3600 - 60).UntilSees("01:00");
+    }
 }

@@ -17,7 +17,7 @@ public class ChatSide : Component
     {
         CardItemCell.Show(words.Avatar);
         NameTxt.text = words.Name;
-        TimeTxt.text = LocManager.TimeAgo(words.Time);
+        TimeTxt.Follow(() => LocManager.TimeAgo(words.Time));
         Fit(words);
     }
 

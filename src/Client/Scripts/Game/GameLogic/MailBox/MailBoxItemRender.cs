@@ -28,7 +28,7 @@ public class MailBoxItemRender : RewardRowRender
         AllRewards.Show(mail.Rewards.Count > 1 ? mail.Rewards : []);
 
         var sent = ZonedDateTime.ZonedFromUnixTime(message.EpochSec, GameTimeZoneInfo.Current.now().zoneOffset);
-        TimeTxt.text = LocManager.TimeAgo(sent);
+        TimeTxt.Follow(() => LocManager.TimeAgo(sent));
         FromTxt.text = Sender(message);
         NoteTxt.text = Note(message);
     }

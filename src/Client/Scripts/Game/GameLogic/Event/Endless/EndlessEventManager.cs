@@ -3,7 +3,15 @@ using static Pembra.Rpc.Methods.Routine;
 
 namespace Pembra;
 
-public record EndlessData(EndlessMainPage data);
+public record EndlessData(EndlessMainPage data)
+{
+    readonly ZonedDateTime loadedAt = GameTimeZoneInfo.Current.now();
+
+    public int GainedToday => IsOfToday ? data.DailyGainValue : 0;
+    public bool IsGainLimited => IsOfToday && data.DailyGainLimited;
+
+    bool IsOfToday => GameTimeZoneInfo.Current.now().isTheSameDay(loadedAt);
+}
 
 /// <summary>The endless run: its page, its ranking and the way into it.</summary>
 public class EndlessEventManager : SceneSingleton<EndlessEventManager>
@@ -65,7 +73,7 @@ public class EndlessEventManager : SceneSingleton<EndlessEventManager>
 
     public int GetHighestWave(int currentWave) => Math.Max(mainData?.data.HighestWave ?? 0, currentWave);
 
-    public bool IsGrainEnergyLimit() => mainData?.data.DailyGainLimited ?? false;
+    public bool IsGrainEnergyLimit() => mainData?.IsGainLimited ?? false;
 
     public void DoEndlessBattle() => TeamsViewType.Endless.Enter(EndlessBattleData.Create());
 }

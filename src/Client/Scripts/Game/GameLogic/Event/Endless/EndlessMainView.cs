@@ -29,8 +29,8 @@ public class EndlessMainView : Component
         ShowMainView(true);
         EnergyTxt.text = $"{page.Cost}";
         HighestWaveTxt.text = $"{page.HighestWave}";
-        TipsTxt.text = VLoc.T2("dialog", "endless_btn_tips_label2",
-            "wnum", page.WaveOfReward, "num", page.EnergyOfReward, "energy", $"({page.DailyGainValue}/{GameConst.EndlessGainMaxEnergy})");
+        TipsTxt.Follow(() => VLoc.T2("dialog", "endless_btn_tips_label2",
+            "wnum", page.WaveOfReward, "num", page.EnergyOfReward, "energy", $"({endless.GainedToday}/{GameConst.EndlessGainMaxEnergy})"));
         MoreBtn.Node.SetActive(page.EndlessRankInfo is [_, ..]);
         RankList.SetListData(page.EndlessRankInfo ?? []);
     }

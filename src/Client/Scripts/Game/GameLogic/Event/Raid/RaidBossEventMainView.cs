@@ -109,7 +109,7 @@ public class RaidBossEventMainView : BaseEventMainView
             renderLiving();
             return;
         }
-        PeriodTxt.text = LocManager.GetEventTimeLeftText(eventConfig.EventEndTime);
+        PeriodTxt.Follow(() => LocManager.GetEventTimeLeftText(eventConfig.EventEndTime));
         if (EventManager.IsCurrent(eventConfig.DescId)) EventNameRect.AnchoredPosition = EventManager.GetEventNamePos();
         SearchBG.SetActive(IsRunning && state.BossState is RaidBossState.Escaped or RaidBossState.Clear);
         SearchTxt.SetLocale(state.BossState == RaidBossState.Escaped ? "search_boss_again_label" : "search_boss_label");

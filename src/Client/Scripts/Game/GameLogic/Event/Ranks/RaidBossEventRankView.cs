@@ -66,8 +66,8 @@ public class RaidBossEventRankView : BaseToggleView
         if (LeaveIfOver()) return;
         SetSurround(false);
         var row = EventManager.GetCurrentEventConfig(true)!;
-        FirstTimeTxt.text = LocManager.FormatTimeLeft(row.EventHalfTime);
-        SecondTimeTxt.text = TotalTimeTxt.text = LocManager.FormatTimeLeft(row.EventEndTime);
+        FirstTimeTxt.Follow(() => LocManager.FormatTimeLeft(row.EventHalfTime));
+        foreach (var label in new[] { SecondTimeTxt, TotalTimeTxt }) label.Follow(() => LocManager.FormatTimeLeft(row.EventEndTime));
         EventManager.GetEventRanks(currentRank, IfStillWanted(rows => Show(Build(rows, withOwnRow: true))));
     }
 

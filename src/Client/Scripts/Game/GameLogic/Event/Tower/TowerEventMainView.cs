@@ -58,7 +58,7 @@ public class TowerEventMainView : BaseEventMainView
     {
         if (isClaimingReward) return;
         if (start) renderTopArea();
-        PeriodTxt.text = LocManager.GetEventTimeLeftText(eventConfig.EventEndTime);
+        PeriodTxt.Follow(() => LocManager.GetEventTimeLeftText(eventConfig.EventEndTime));
         renderQuickEpisodeArea();
         renderRankRewardArea(RootScroll, state);
         renderRankInfoArea();

@@ -27,7 +27,8 @@ public class GuildInfoItemRender : ItemRender
 
         NoticeTitleTxt.SetLocale(guild.IsOwn ? "guild_notice_label" : "guild_enounce_label");
         NoticeTxt.text = guild.IsOwn ? guild.Notice : summary.GuildEnounce;
-        NoticeTimeTxt.text = guild is { IsOwn: true, Notice: not "", NoticeChangedTime: { } changed } ? LocManager.TimeAgo(changed) : "";
+        NoticeTimeTxt.Follow(() =>
+            guild is { IsOwn: true, Notice: not "", NoticeChangedTime: { } changed } ? LocManager.TimeAgo(changed) : "");
         GuildNoticeInputPlace.SetActive(NoticeTxt.text == "");
 
         Terms.Node.SetActive(!guild.IsOwn);

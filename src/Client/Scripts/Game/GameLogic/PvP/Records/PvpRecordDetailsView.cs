@@ -40,7 +40,7 @@ public class PvpRecordDetailsView : BaseDialog, IHardwareBackButtonHandler
         TitleTxt.text = VLoc.T2("dialog", "pvp_record_title_details_label", "name", record.Name);
         Header.Show(record.Attack ? Friend.Self().Avatar : record.Avatar);
         NameTxt.text = VLoc.T2("dialog", "pvp_attack_mo", "name", record.Attack ? Player.Instance.Name : record.Name);
-        TimeTxt.text = LocManager.TimeAgo(record.Time);
+        TimeTxt.Follow(() => LocManager.TimeAgo(record.Time));
         ShowDeclaration(record);
         ReportBtn.Click += () =>
             Notices.Insistent("title_notice", "report_info_label", "btn_cancel", "btn_ok").SetButtonCallbacks(null, () => Report(record));

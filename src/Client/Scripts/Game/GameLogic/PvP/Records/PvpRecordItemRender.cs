@@ -25,7 +25,7 @@ public class PvpRecordItemRender : ItemRender
         DescTxt.text = Record.Desc;
         StatusTxt.text = LocManager.DialogString(Record.Attack ? "attack_label" : "defense_label")
             + LocManager.DialogString(Record.Win ? "success_label" : "failure_label");
-        TimeTxt.text = LocManager.TimeAgo(Record.Time);
+        TimeTxt.Follow(() => LocManager.TimeAgo(Record.Time));
         CoinTxt.text = VLoc.T2("dialog", "pvp_lost_coin_info", "coin", $"{Record.Coin:+#,0;-#,0;0}");
         NewMark.SetActive(Record.Notice);
     }

@@ -27,6 +27,17 @@ public class TimeTests
     public void A_zone_is_rounded_to_quarter_hours(int minutes, int expected) =>
         Assert.Equal(expected, DateTimeUtils.ToQuarterHours(TimeSpan.FromMinutes(minutes)));
 
+    [Theory]
+    [InlineData("2027-03-28 08:59", "2027-03-28 01:59:00 +01:00")]
+    [InlineData("2027-03-28 09:00", "2027-03-28 03:00:00 +02:00")]
+    [InlineData("2027-10-31 08:59", "2027-10-31 02:59:00 +02:00")]
+    [InlineData("2027-10-31 09:00", "2027-10-31 02:00:00 +01:00")]
+    public void A_moment_on_the_device_has_the_summer_time_of_its_own_day(string time, string expected)
+    {
+        Platform.Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        Assert.Equal(expected, $"{At(time).ConvertToDeviceTime()}");
+    }
+
     [Fact]
     public void The_calendar_steps_forward_and_comparisons_ignore_fractions()
     {

@@ -13,7 +13,11 @@ public static class DateTimeUtils
 
     public static long CurrentTimeMilliseconds() => (Clock.UtcNow - Epoch).Ticks / TimeSpan.TicksPerMillisecond;
 
-    public static int getLocalAndUtcOffsetInMinutes() => ToQuarterHours(Platform.Zone.GetUtcOffset(Clock.UtcNow));
+    public static int getLocalAndUtcOffsetInMinutes() => DeviceOffsetAt(Clock.UtcNow);
+
+    /// <summary>In minutes. A moment beyond a change to or from summer time has another than now.</summary>
+    public static int DeviceOffsetAt(DateTime utc) =>
+        ToQuarterHours(Platform.Zone.GetUtcOffset(DateTime.SpecifyKind(utc, DateTimeKind.Utc)));
 
     /// <summary>An offset in minutes, rounded to the nearest quarter of an hour.</summary>
     public static int ToQuarterHours(TimeSpan offset)

@@ -31,7 +31,7 @@ public sealed class ZonedDateTime
 
     public ZonedDateTime convertTo(TimeSpan zone) => zone == zoneOffset ? this : new(Utc + zone, zone);
     public ZonedDateTime ConvertToUtcTime() => convertTo(TimeSpan.Zero);
-    public ZonedDateTime ConvertToDeviceTime() => convertTo(TimeSpan.FromMinutes(DateTimeUtils.getLocalAndUtcOffsetInMinutes()));
+    public ZonedDateTime ConvertToDeviceTime() => convertTo(TimeSpan.FromMinutes(DateTimeUtils.DeviceOffsetAt(Utc)));
     public long toUnixTime() => DateTimeUtils.ToUnixTime(Utc);
 
     public ZonedDateTime Add(TimeSpan span) => At(localDateTime + span);

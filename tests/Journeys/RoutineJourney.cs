@@ -64,6 +64,15 @@ public sealed class RoutineJourney
         Assert.True(play.Account.Magas["30021"] > 0);
     }
 
+    [Fact]
+    public void A_routine_that_closes_before_the_battle_leads_to_those_of_the_new_day()
+    {
+        using var play = DailyTaps.Start();
+        play.SkipTo(Today(23, 59)).OpenDaily().Tap("Cell2").Tap("GoBattleBtn").SkipTime(TimeSpan.FromMinutes(1));
+        play.TakeHelper().Reply("This routine has closed").Until(play.Shows<RoutineEventScreen>);
+        Assert.Equal(["11", "12", MoonQuarry, "42"], Listed());
+    }
+
     [Theory]
     [InlineData(8)]
     [InlineData(-2)]

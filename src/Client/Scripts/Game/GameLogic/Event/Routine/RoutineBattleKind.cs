@@ -14,6 +14,8 @@ public class RoutineBattleKind() : BattleKind(BattleType.ROUTINE, () => new Rout
         protected set => (Player.Instance.LastRoutineBattle, Player.Instance.LastRoutineTeam) = value;
     }
 
+    public override void ShowAfterRefusal() => RoutineEventScreen.Show(RoutineScreenType.ROUTINE);
+
     public override LocalDataType? MultiSetting(BattleData battle) =>
         Runtime.RoutineIn3xEnable && battle.IsThreeStarCompletedBefore() ? LocalDataType.Routine_Multi_Energy : null;
 

@@ -26,6 +26,7 @@ public class TowerChapterScreen : BaseChapterScreen
     {
         if (!canClimb || EventManager.IsCurrentEventBeforeEnd(fromSave: true)) return;
         canClimb = false;
+        if (TowerEventScreen.IsOver) return; // the next event has no names for these floors
         foreach (var cell in EpisodeTable.UsedItems()) cell.setData(cell.data);
     }
 

@@ -7,11 +7,20 @@ public class TowerEventScreen : BaseEventScreen
 
     public static void Show(int tab) => NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_EVENT_SCREEN, tab);
 
-    /// <summary>True when the tower has made way for another event: the player is told so, and led home.</summary>
+    /// <summary>The tower has made way for another event.</summary>
+    public static bool IsOver
+    {
+        get
+        {
+            EventManager.GetCurrentEventConfig(fromSave: false);
+            return TowerEventManager.Instance.TowerModel is null;
+        }
+    }
+
+    /// <summary>When it is over, the player is told so, and led home.</summary>
     public static bool LeaveIfOver()
     {
-        EventManager.GetCurrentEventConfig(fromSave: false);
-        if (TowerEventManager.Instance.TowerModel != null) return false;
+        if (!IsOver) return false;
         EventManager.ShowOverNotice().CloseDelegate = Game.ShowHome;
         return true;
     }

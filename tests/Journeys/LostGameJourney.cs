@@ -1,6 +1,7 @@
 using System.Text;
 using Pembra.Bench;
 using Pembra.Server;
+using static Pembra.Rpc.Methods.Goods;
 
 namespace Pembra.Tests;
 
@@ -101,5 +102,21 @@ public sealed class LostGameJourney : IDisposable
         int energy = play.Console.CurrentEnergy;
         play.SkipTime(TimeSpan.FromSeconds(2 * GameConst.EnergyRecoveryTime)).Wait(2);
         Assert.Equal((energy + 2, energy + 2), (play.Console.CurrentEnergy, Player.Instance.PlayerEnergyData.Available));
+    }
+
+    [Fact]
+    public void A_clock_that_ran_a_year_ahead_holds_up_neither_the_day_s_goods_nor_the_market()
+    {
+        using var play = Play.Start(server => server.Level(30)).SkipTime(TimeSpan.FromDays(365)).Restart().FromMore("AuctionBtn");
+        GameErrorCodes Buy() => play.Me().Refusal(BuyV3_MethodName,
+            new() { [BuyV3_Param_goodsDescId] = GameConst.HalfPriceDailyItem, [BuyV3_Param_count] = 1 });
+        Assert.Equal((default(GameErrorCodes), GameErrorCodes.CanNotBuyAgain), (Buy(), Buy()));
+
+        play.SkipTime(TimeSpan.FromDays(-365)).Restart();
+        Assert.Equal((default(GameErrorCodes), GameErrorCodes.CanNotBuyAgain, 3), (Buy(), Buy(), play.Account.LoginDays));
+        var store = play.Server.Get<Store>();
+        var open = store.Transact(() => store.PeekAll<Lot>("").FindAll(lot => lot.IsOpen));
+        Assert.All(open, lot => Assert.InRange(lot.EndsAt, play.Now(), play.Now() + 7 * TimeSpan.SecondsPerDay));
+        Assert.NotEmpty(open);
     }
 }

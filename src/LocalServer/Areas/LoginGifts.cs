@@ -6,6 +6,7 @@ namespace Pembra.Server;
 sealed class LoginGifts(GameTables tables, ServerClock clock, Rewards rewards, Mail mail, Deeds deeds)
 {
     const string MonthlyLetter = "gacha10[1]";
+    const long Day = TimeSpan.SecondsPerDay;
 
     /// <summary>
     /// The first visit of each game day brings the next gift of the round, and that of a month a letter. The very first waits for the end of
@@ -15,7 +16,8 @@ sealed class LoginGifts(GameTables tables, ServerClock clock, Rewards rewards, M
     public LoginBonus AutoLoad(Account player)
     {
         string gift = "";
-        bool isNewDay = clock.Seconds > player.LastLogin && !clock.IsToday(player.LastLogin);
+        long now = clock.Seconds, last = player.LastLogin > now + Day ? 0 : player.LastLogin; // a clock that ran ahead is forgotten
+        bool isNewDay = now > last && !clock.IsToday(last);
         if ((isNewDay || player.LoginDays == 0) && !Newcomers.IsInTutorial(player))
         {
             var round = tables.LoginBonusMap.allValue;
@@ -25,9 +27,9 @@ sealed class LoginGifts(GameTables tables, ServerClock clock, Rewards rewards, M
             rewards.Grant(player, gift, ChangeReason.LoginBonus);
             deeds.Tell(player, Deed.LoginDayReached, player.LoginDays);
         }
-        bool isNewMonth = isNewDay && !clock.Zoned.isTheSameMonth(ServerClock.At(player.LastLogin));
+        bool isNewMonth = isNewDay && !clock.Zoned.isTheSameMonth(ServerClock.At(last));
         if (isNewMonth && player.LoginDays > 1) mail.Send(player, MonthlyLetter, ChangeReason.LoginBonus, "mail_new_month");
-        player.LastLogin = Math.Max(player.LastLogin, clock.Seconds);
+        player.LastLogin = Math.Max(last, now);
         return new() { Reward = gift, LoginDays = player.LoginDays };
     }
 }

@@ -62,8 +62,9 @@ sealed class SummonTrades(GameTables tables, ServerClock clock, Calendar calenda
 
     Ration Bought(Account player, Dictionary<string, Ration> counts, string tradeId, RefreshableUnit unit)
     {
-        var first = FirstDay(unit, clock.DayOf(player));
-        return counts.GetValueOrDefault(tradeId)?.On(first) ?? new(0, first);
+        var today = clock.DayOf(player);
+        var first = FirstDay(unit, today);
+        return counts.GetValueOrDefault(tradeId)?.On(first, FirstDay(unit, ServerClock.Latest(today))) ?? new(0, first);
     }
 
     static DateOnly FirstDay(RefreshableUnit unit, DateOnly today) => unit switch

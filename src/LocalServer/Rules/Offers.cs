@@ -8,7 +8,7 @@ public sealed partial class Account
     public Dictionary<string, LastPurchase> LastPurchases { get; set; } = [];
 }
 
-/// <param name="Day">On the player's calendar. Only a later one starts afresh, whatever time zone they hop to.</param>
+/// <param name="Day">On the player's calendar.</param>
 public sealed record LastPurchase(long Seconds, DateOnly Day);
 
 /// <summary>Which of the store's products a player may buy now, and with which promotion.</summary>
@@ -34,7 +34,7 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     /// <summary>A purchase uses up the day on which it was paid, however late its receipt comes.</summary>
     public void Count(Account player, string sku, long paidAt)
     {
-        if (player.LastPurchases.GetValueOrDefault(sku)?.Seconds > paidAt) return;
+        if (player.LastPurchases.GetValueOrDefault(sku)?.Seconds is { } last && paidAt < last && last <= clock.Seconds) return;
         player.LastPurchases[sku] = new(paidAt, ServerClock.DayOf(player, paidAt));
     }
 
@@ -61,8 +61,8 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     bool IsUsedUp(Account player, IapItemConfig product) => player.LastPurchases.TryGetValue(product.Sku, out var last) && product.Variation switch
     {
         IapVariation.Once => true,
-        IapVariation.DailyOnce => last.Day >= clock.DayOf(player),
-        IapVariation.WeeklyOnce => WeekOf(last.Day) >= WeekOf(clock.DayOf(player)),
+        IapVariation.DailyOnce => ServerClock.IsStill(last.Day, clock.DayOf(player)),
+        IapVariation.WeeklyOnce => WeekOf(clock.DayOf(player)) <= WeekOf(last.Day) && last.Day <= ServerClock.Latest(clock.DayOf(player)),
         _ => false,
     };
 }

@@ -9,8 +9,10 @@ public sealed partial class Account
 /// <summary>How many were bought, and on which day of the player's calendar last.</summary>
 public sealed record Ration(int Bought, DateOnly Day)
 {
-    /// <summary>Only a later date starts afresh, so hopping between time zones wins no second helping.</summary>
-    public Ration On(DateOnly today) => Day >= today ? this : new(0, today);
+    public Ration On(DateOnly today) => ServerClock.IsStill(Day, today) ? this : new(0, today);
+
+    /// <summary>For periods, each named by its first day: this one, and the latest that it may be elsewhere.</summary>
+    public Ration On(DateOnly period, DateOnly latest) => period <= Day && Day <= latest ? this : new(0, period);
 }
 
 /// <summary>The limits of goods: so many a day or so many ever, and only while they are on sale.</summary>

@@ -26,5 +26,14 @@ public sealed class ServerClock(Func<DateTimeOffset>? source)
     public static DateOnly DayOf(Account player, long seconds) =>
         DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime.AddMinutes(player.UtcOffsetMinutes));
 
+    /// <summary>
+    /// Whether what was used up on that day of a calendar still is. Only a later date starts afresh, so hopping between time zones wins no
+    /// second helping. One so far ahead that no zone explains it was written under a clock that has been set right since.
+    /// </summary>
+    public static bool IsStill(DateOnly day, DateOnly today) => today <= day && day <= Latest(today);
+
+    /// <summary>The date that it may be elsewhere.</summary>
+    public static DateOnly Latest(DateOnly today) => today.AddDays(2);
+
     public bool IsToday(long seconds) => Zoned.isTheSameDay(At(seconds));
 }

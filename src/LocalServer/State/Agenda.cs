@@ -27,6 +27,7 @@ public sealed record Appointment(string Job, string Subject, long Due);
 public sealed class Agenda(Store store, ServerClock clock, Services services)
 {
     const int RetrySeconds = 10 * 60;
+    const long Farthest = 7 * TimeSpan.SecondsPerDay;
 
     static readonly Dictionary<string, (MethodInfo Method, JobAttribute Mark)> Jobs = typeof(Agenda).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
@@ -74,6 +75,9 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
     {
         foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.Every > 0).OrderBy(mark => (mark.Order, mark.Name)))
             if (DueOf(mark.Name) is not { } due || due > now + mark.Every) At(now, mark.Name);
+
+        // Nothing is planned so far ahead but under a clock that ran ahead, and it would hold auctions open for as long.
+        foreach (var (job, subject, _) in store.PeekAll<Appointment>("WHERE Due > ?1", now + Farthest)) At(now, job, subject);
     }
 
     void Run(Appointment appointment, long now)

@@ -52,6 +52,14 @@ public class AuctionJourney
     }
 
     [Fact]
+    public void A_sale_that_nobody_watched_tells_how_it_ended()
+    {
+        using var play = Open();
+        Offer(play.Tap("SalesTab").Wait(0.5f)).Tap("ConfirmBtn").Wait(1).SkipTime(TimeSpan.FromHours(13)).UntilSees("gone!").Wait(1);
+        play.Tap("Slot1/ClaimBtn").Reply("The house keeps", "Button1").AssertSameCollection();
+    }
+
+    [Fact]
     public void An_outbid_player_gets_their_money_back_and_buys_outright()
     {
         using var play = Open(alsoOwned: "5");

@@ -8,9 +8,12 @@ public class AuctionSales : Component
 {
     const int NoPrice = -1;
 
+    static readonly TimeSpan Settling = TimeSpan.FromSeconds(1);
+
     public MonsterAuctionItemRender[] AuctionSlots = null!;
     public OnUpdateComponent AuctionItemsUpdator = null!;
 
+    readonly HashSet<string> askedAbout = [];
     List<MyAuctionModel> myAuctions = [];
     Tween? auctionUnselectAlphaTween;
 
@@ -48,6 +51,10 @@ public class AuctionSales : Component
     void refreshAuctionItems()
     {
         foreach (var slot in AuctionSlots) slot.OnRefresh();
+
+        // Whether anybody has bid in the end, only the server knows.
+        var ended = myAuctions.FindAll(sale => !sale.Over && sale.TimeLeft < -Settling && askedAbout.Add(sale.AuctionId));
+        if (ended.Count > 0) renderSell();
     }
 
     void onCardSelected(MonsterAuctionItemRender slot)

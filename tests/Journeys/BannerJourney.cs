@@ -25,6 +25,9 @@ public sealed class BannerJourney
         play.SkipTime(TimeSpan.FromDays(4)).Tap("homeBtn").Wait(1);
         Assert.Equal("23", Front(play));
         Assert.Equal(["1", "5", "7", "9"], Player.Instance.BannerIds.Intersect(before).Order());
+
+        var shown = Player.Instance.BannerIds;
+        play.SkipTime(TimeSpan.FromDays(3)).Until(() => !shown.SetEquals(Player.Instance.BannerIds), seconds: 35); // also under the player's eyes
     }
 
     [Fact]

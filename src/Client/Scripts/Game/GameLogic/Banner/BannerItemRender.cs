@@ -13,9 +13,6 @@ public class BannerItemRender : ItemRender
     public Text Price = null!, TimeField = null!;
     public SceneObject PriceTag = null!, TimeTag = null!;
 
-    OnUpdateComponent? updateComp;
-    int currentSec;
-
     public BannerItemRenderModel? Model { get; private set; }
 
     /// <summary>None for a banner that sells nothing for money, or whose item is not on offer.</summary>
@@ -100,23 +97,11 @@ public class BannerItemRender : ItemRender
     // An offer of certain weekdays counts down through the last of them.
     void CountDown(BannerConfig banner)
     {
-        TimeField.text = "";
-        TimeTag.SetActive(false);
-        updateComp?.OnUpdateAction = null;
-        if (banner is not { ToPage: Navigation.Iap, DaysOfWeek.Count: > 0 }) return;
-
-        var now = Player.Instance.timeZoneInfo.now().localDateTime;
-        if (Math.Max(1, banner.DaysOfWeek.Max()) != (int)now.DayOfWeek) return;
-
-        currentSec = (int)TimeSpan.SecondsPerDay - (int)now.TimeOfDay.TotalSeconds;
-        updateComp ??= Node.Add(new OnUpdateComponent { WaitForSeconds = 1 });
-        updateComp.OnUpdateAction = () => ShowTime(--currentSec);
-        TimeTag.SetActive(true);
-        ShowTime(currentSec);
-    }
-
-    void ShowTime(int seconds)
-    {
-        if (seconds >= 0) TimeField.text = Numbers.Time(seconds);
+        var clock = Player.Instance.timeZoneInfo;
+        var today = clock.now().StartOfDay();
+        bool isLastDay = banner is { ToPage: Navigation.Iap, DaysOfWeek.Count: > 0 }
+            && Math.Max(1, banner.DaysOfWeek.Max()) == (int)today.localDateTime.DayOfWeek;
+        TimeTag.SetActive(isLastDay);
+        if (isLastDay) TimeField.Follow(() => Numbers.Time(Math.Max(0, (long)Math.Ceiling((today.AddDays(1) - clock.now()).TotalSeconds))));
     }
 }

@@ -3,12 +3,17 @@ namespace Pembra;
 /// <summary>The strip of banners that are on for one place of the game.</summary>
 public class BannerView : BaseView
 {
+    const float CheckPeriod = 30;
+
     public SnapScroll PromosSnap = null!;
     public SceneObject Buttons = null!;
 
     /// <summary>Whether the cash shop has a banner whose item is on sale.</summary>
     public static bool IsCashBannerEnable() =>
         Listed(Navigation.Cash).Any(row => IapManager.Instance.ActiveItemsConfig.ContainsKey(row.ToPageParam));
+
+    // An hour may strike while the player looks on.
+    public override void Init() => CallEvery(CheckPeriod, CheckPeriod, () => BannerManager.Instance.RefreshIfStale());
 
     /// <param name="callback">Runs at once when there is no banner to show.</param>
     public void Create(Navigation shownLocation, Action? callback)

@@ -89,6 +89,19 @@ public class TextTests : EngineTest
         Assert.Equal((72, 72), (MathF.Round(text.Node.Height), MathF.Round(text.Shown.Height)));
     }
 
+    [Theory]
+    [InlineData("Late Again", "Late Again", 24)]
+    [InlineData("The Late Again", "The Late Again", 19)]      // a little smaller will do
+    [InlineData("The Late Again Club", "The Late Aga...", 18)]
+    public void A_typed_line_shrinks_while_it_can_be_read_and_is_then_cut(string words, string shown, float size)
+    {
+        var text = Open("""<Text name="T" size="140,30" FontSize="24" Rich="false" />""").Get<Text>()!;
+        text.text = words;
+        var letters = text.Shown.Letters.ToArray();
+        Assert.Equal((shown.Length, size), (letters.Length, MathF.Round(letters[0].Size)));
+        Assert.True(text.Shown.Width <= 140.5f);
+    }
+
     [Fact]
     public void A_field_takes_typing_paste_and_an_input_method_up_to_its_limit()
     {

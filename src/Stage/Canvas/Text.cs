@@ -30,7 +30,7 @@ public class Text : Graphic
     public bool Wrap { get; set => Change(ref field, value); }
     public bool Bold { get; set; }
 
-    /// <summary>Off for what players typed: tags are then shown as written.</summary>
+    /// <summary>Off for what players typed: tags are then shown as written, and a line is rather cut than too small to read.</summary>
     public bool Rich { get; set => Change(ref field, value); } = true;
 
     /// <summary>A text too wide for its rectangle, or with too many lines for it, is drawn smaller, down to half its size.</summary>
@@ -100,11 +100,27 @@ public class Text : Graphic
     void Fit(TextLayout layout)
     {
         var (setting, room) = (Setting, Room);
-        while (setting.Scale > SmallestShare && Overflows(layout.Set(text, setting), room))
-            setting = setting with { Scale = setting.Scale * ShrinkStep };
+        bool mayBeCut = !Rich && !Wrap;
+        float leastScale = mayBeCut ? Math.Clamp(SmallestLegible / FontSize, SmallestShare, 1) : SmallestShare;
+        while (setting.Scale > leastScale && Overflows(layout.Set(text, setting), room))
+            setting = setting with { Scale = Math.Max(leastScale, setting.Scale * ShrinkStep) };
+        if (mayBeCut && layout.Set(text, setting).Width > room.X)
+        {
+            layout.Set(Beginning(layout, setting, room.X), setting);
+            return;
+        }
         if (Wrap && LineBreaks.IsEastern(text)) setting = InUnits(layout, setting);
         if (Wrap && Align is Align.Top or Align.Center or Align.Bottom) setting = Balanced(layout, setting);
         layout.Set(text, setting);
+    }
+
+    /// <summary>As much of the text as fits with an ellipsis behind it.</summary>
+    string Beginning(TextLayout layout, TextSetting setting, float room)
+    {
+        float left = room - layout.Set("…", setting).Width;
+        foreach (var letter in layout.Set(text, setting).Letters)
+            if (letter.Right > left) return text[..letter.Index].TrimEnd() + "…";
+        return text;
     }
 
     // In whole sentences, or else clauses, if these take no more lines and none of them is left short.

@@ -3,8 +3,6 @@ namespace Pembra;
 /// <summary>A friend, the last thing that was said, and how much is unread.</summary>
 public class FriendMessageItemRender : FriendItemRender
 {
-    const int PreviewWidth = 34; // an eastern letter counts twice
-
     public Text MessageTxt = null!, ReqCountTxt = null!;
     public SceneObject ReqGo = null!;
 
@@ -13,7 +11,7 @@ public class FriendMessageItemRender : FriendItemRender
     public override void setData(object? d)
     {
         base.setData(d);
-        MessageTxt.text = Preview(MessageSummary.LastMessage.Message);
+        MessageTxt.text = MessageSummary.LastMessage.Message;
         ReqGo.SetActive(MessageSummary.MessageCount > 0);
         ReqCountTxt.text = $"{MessageSummary.MessageCount}";
     }
@@ -21,11 +19,4 @@ public class FriendMessageItemRender : FriendItemRender
     protected override Friend PlayerOf(object row) => ((FriendMessageSummary)row).LastMessage.FriendSummary;
 
     protected override void OnAvatarPressed() => FriendDetailScreen.Show(FriendSummary, PVPFrom.Friend);
-
-    static string Preview(string message)
-    {
-        int width = 0;
-        string start = string.Concat(message.EnumerateRunes().TakeWhile(rune => (width += rune.Value < 256 ? 1 : 2) <= PreviewWidth));
-        return start.Length < message.Length ? start.TrimEnd() + "…" : message;
-    }
 }

@@ -20,7 +20,7 @@ public class MonsterSDItemRender3 : MonsterRender, MonsterItemRenderInterface
     SceneObject? captain, teamMember, subTeamMember, slotMember, unmet;
     Image? noDataImage, SelectedImage, disabledImage;
 
-    public Image NoDataImage => noDataImage ??= Cover(NoDataSprite);
+    public Image NoDataImage => noDataImage ??= Cover(NoDataSprite, Face);
 
     public override void setData(object? d)
     {
@@ -51,9 +51,10 @@ public class MonsterSDItemRender3 : MonsterRender, MonsterItemRenderInterface
         if (Model == null) ShowNoData(IsTeamPlace(type));
     }
 
-    public void CheckMonster(bool enabled, object? data = null) => ShowCover(ref SelectedImage, "MonsterSelected", enabled && Flag(data));
+    public void CheckMonster(bool enabled, object? data = null) =>
+        ShowCover(ref SelectedImage, "MonsterSelected", enabled && Flag(data), MonsterExceedTypeBG.Node);
 
-    public void SetDisableState(bool disabled, object? data = null) => ShowCover(ref disabledImage, "MonsterDisabled", disabled);
+    public void SetDisableState(bool disabled, object? data = null) => ShowCover(ref disabledImage, "MonsterDisabled", disabled, Face);
 
     public void SetState(MonsterViewRenderType type)
     {
@@ -76,19 +77,20 @@ public class MonsterSDItemRender3 : MonsterRender, MonsterItemRenderInterface
         }
     }
 
-    void ShowNoData(bool show) => ShowCover(ref noDataImage, NoDataSprite, show);
+    void ShowNoData(bool show) => ShowCover(ref noDataImage, NoDataSprite, show, Face);
 
-    void ShowCover(ref Image? cover, string sprite, bool show)
+    void ShowCover(ref Image? cover, string sprite, bool show, SceneObject covered)
     {
-        if (show) cover ??= Cover(sprite);
+        if (show) cover ??= Cover(sprite, covered);
         cover?.Node.SetActive(show);
     }
 
-    Image Cover(string sprite)
+    // What lies over the covered part, such as badges, stays in sight.
+    static Image Cover(string sprite, SceneObject covered)
     {
-        var image = SceneObjectHelper.CreateImage(sprite, Node);
+        var image = SceneObjectHelper.CreateImage(sprite, covered.Parent!);
         image.Node.FillParent();
-        image.Node.SiblingIndex = Face.SiblingIndex + 1; // beneath the badges
+        image.Node.SiblingIndex = covered.SiblingIndex + 1;
         return image;
     }
 

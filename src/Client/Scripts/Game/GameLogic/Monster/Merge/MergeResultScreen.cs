@@ -98,7 +98,7 @@ public class MergeResultScreen : SceneScreen
         showLevelMaxIcon = merged.Level >= merged.GetCardLevelLimit();
         NewLevelLimitTxt.text = $"{merged.GetCardLevelLimit()}";
         ShowNumbers(mergeMonster, atLimit: false);
-        ExpBar.ShowMonsterHpPercent(Model.oldLevel, Model.oldExp);
+        ExpBar.Set(Filled(Model.oldLevel, Model.oldExp));
         SkillSnap.setDataProvider([.. Model.oldSnapScrollSource]);
         if (!merged.IsSaverType && merged.Skill is { } skill)
             ShowSkillName(LocManager.Labelled(LocManager.DialogString("skill_title"), skill.Config.NameStr));
@@ -123,7 +123,7 @@ public class MergeResultScreen : SceneScreen
         LevelUpImg.Node.SetActive(false);
         ShowNumbers(merged, showLevelMaxIcon);
         ShowSkill(merged);
-        ExpBar.ShowMonsterHpPercent(Model.finalLevel, Model.finalExp);
+        ExpBar.Set(Filled(Model.finalLevel, Model.finalExp));
         CallAfter(0.2f, AfterLevels);
     }
 
@@ -177,7 +177,7 @@ public class MergeResultScreen : SceneScreen
         int level = mergeMonster.Level;
         bool callAgain = level < Model.finalLevel;
         float from = level == Model.oldLevel ? ExpBar.ProgressBarValue : 0;
-        float to = callAgain ? 1 : CardExpLevelConfig.GetExpPercentage(Model.finalLevel, Model.finalExp);
+        float to = callAgain ? 1 : Filled(Model.finalLevel, Model.finalExp);
         LevelUpImg.Node.SetActive(false);
         MusicManager.PlayUISound("SE_UI_merge_5_expup");
         savedTweens.Add(Tween.Between(this, from, to, FillSeconds, ExpBar.Set).Eased(Ease.Linear).OnComplete(() =>
@@ -186,6 +186,9 @@ public class MergeResultScreen : SceneScreen
             else CallAfter(0.2f, AfterLevels);
         }));
     }
+
+    // At its limit a monster has no next level to fill the bar.
+    float Filled(int level, long exp) => level >= merged.GetCardLevelLimit() ? 1 : CardExpLevelConfig.GetExpPercentage(level, exp);
 
     void LevelUp()
     {

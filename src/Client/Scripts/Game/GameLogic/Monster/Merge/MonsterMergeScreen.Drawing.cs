@@ -31,7 +31,8 @@ public partial class MonsterMergeScreen
 
         LevelTxt.text = $"LV{target.Level}";
         LevelTxt.Node.AnchoredX = hasMaterials ? LevelTxtAside : 0;
-        ExpBar.ShowMonsterHpPercent(target.Level, target.Exp);
+        if (target.IsCardReachLevelLimit()) ExpBar.Set(1);
+        else ExpBar.ShowMonsterHpPercent(target.Level, target.Exp);
         if (hasMaterials) DrawPreview(mergeResult.calculateMergeResultModel(target, selectedMonsterMaterials.Values));
     }
 

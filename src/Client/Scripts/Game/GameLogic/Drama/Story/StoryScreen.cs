@@ -11,6 +11,7 @@ public class StoryScreen : BaseStoryScreen
     public BaseList SubSectionList = null!;
     public SceneObject SubSectionListRectT = null!, NoSubSections = null!;
     public Text SubTitle = null!, SubTitleHL = null!;
+    public LocText NoSubSectionsTxt = null!;
     public SceneObject Party = null!;
 
     readonly bool nightmareMode = false;
@@ -96,6 +97,8 @@ public class StoryScreen : BaseStoryScreen
         float listed = currentIndex == MainTab ? chapters * ChapterTable.CellItemSize.Y : savedSubtitleCount * SubRowHeight;
         Party.SetActive(listed + Party.Height <= ChapterTable.Node.Height);
         NoSubSections.SetActive(currentIndex == SubTab && savedSubtitleCount == 0);
+        bool allTold = GameConfig.SubSectionMap.allValue.All(row => Progress.IsSubSectionSeen(row.DescId));
+        NoSubSectionsTxt.SetLocale(allTold ? "sub_story_all_told" : "sub_story_none");
     }
 
     void renderSubSections()

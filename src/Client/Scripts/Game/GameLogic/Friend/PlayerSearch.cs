@@ -7,6 +7,7 @@ public class PlayerSearch : Component
     public Button SearchBtn = null!, RefreshBtn = null!;
     public LocText SearchInfoTxt = null!;
     public BaseList SearchFriendsResultList = null!;
+    public SceneObject EmptyNote = null!;
     public PVPFrom From = PVPFrom.Default;
 
     protected override void Created()
@@ -28,5 +29,6 @@ public class PlayerSearch : Component
         if (found is null || !this.IsAlive()) return;
         SearchInfoTxt.SetLocale("show_search_friend_count_label", "num", found.Count);
         SearchFriendsResultList.SetListData(found.Values);
+        EmptyNote.SetActive(found.Count == 0);
     }
 }

@@ -58,7 +58,7 @@ public class ShopAndIvyItemRender : OfferItemRender
         ShowTitle(title);
         DescriptionTxt.text = description.Replace(@"\n", "\n");
         itemRender.setData(reward);
-        ValueTxt.text = $"{value}";
+        ValueTxt.text = Numbers.Amount(value);
     }
 
     // What follows the purchase holds on to the goods, not to the cell: that shows another row by then.

@@ -55,7 +55,7 @@ public partial class Player
     {
         if (amount <= 0 || !Enum.IsDefined(type)) return;
 
-        Wallet[type] += amount;
+        Wallet[type] = (int)Math.Min(int.MaxValue, (long)Wallet[type] + amount); // the server stops there too
         if (type == Currency.Coin) StatNotification.SendCoinsChange(amount, KEY_REWARD);
     }
 

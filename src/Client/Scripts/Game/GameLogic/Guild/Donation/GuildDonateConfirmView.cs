@@ -26,7 +26,7 @@ public class GuildDonateConfirmView : CoinConfirmView
     {
         int level = GuildExpLevelConfig.AbsoluteExpToLevel(guild.Xp + gain);
         (LevelTxt.text, LevelUpTxt.text) = (Numbers.Level(guild.Level), Numbers.Level(level));
-        ExpProgressBar.Set(GuildExpLevelConfig.GetExpPercentage(guild.Level, guild.Xp));
+        ExpProgressBar.Set(guild.LevelProgress);
         ExpBarAnimateImg.FillAmount = level == guild.Level ? GuildExpLevelConfig.GetExpPercentage(level, guild.Xp + gain) : 1;
         Tween.Between(this, GainAlpha, 0, BlinkSeconds, alpha => ExpBarAnimateImg.Alpha = alpha).Eased(Ease.Linear).Looped(kind: LoopKind.Yoyo);
     }

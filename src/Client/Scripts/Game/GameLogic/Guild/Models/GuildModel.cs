@@ -31,6 +31,12 @@ public class GuildModel
 
     /// <summary>Only a page knows it.</summary>
     public long Xp { get; set; }
+
+    public bool IsFullyGrown => Level >= GuildExpLevelConfig.MaxLevelLimit;
+
+    /// <summary>How far the guild is through its level. There is no next one to leave a gap for at the top.</summary>
+    public float LevelProgress => IsFullyGrown ? 1 : GuildExpLevelConfig.GetExpPercentage(Level, Xp);
+
     public int MemberCount { get; set; }
     public int MemberLimit { get; set; }
 

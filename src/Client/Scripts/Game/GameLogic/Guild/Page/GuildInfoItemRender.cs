@@ -39,9 +39,8 @@ public class GuildInfoItemRender : ItemRender
 
     void ShowExperience(GuildModel guild)
     {
-        bool isAtTop = guild.Level >= GuildExpLevelConfig.MaxLevelLimit;
         var (first, last) = GuildExpLevelConfig.absoluteLevelToExp.GetValueOrDefault(guild.Level);
-        ExpProgressBar.Set(isAtTop ? 1 : GuildExpLevelConfig.GetExpPercentage(guild.Level, guild.Xp));
-        ExpTxt.text = isAtTop ? "" : $"XP {Numbers.Share(guild.Xp - first, last - first + 1)}";
+        ExpProgressBar.Set(guild.LevelProgress);
+        ExpTxt.text = guild.IsFullyGrown ? "" : $"XP {Numbers.Share(guild.Xp - first, last - first + 1)}";
     }
 }

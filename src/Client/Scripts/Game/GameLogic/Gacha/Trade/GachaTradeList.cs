@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>The trade tab: a row for each monster on offer, and the item trades below them.</summary>
 public class GachaTradeList : BaseView
 {
-    const float FirstTop = 54, TallRow = 500, ShortRow = 448, ItemsHeight = 380;
+    const float FirstTop = 54, TallRow = 500, ShortRow = 428, ItemsHeight = 380;
 
     public ScrollRect2 TradeScroll = null!;
     public SceneObject GachaTradeGo = null!;    // holds the rows

@@ -78,7 +78,12 @@ public sealed class Traders(
         foreach (var card in cards.OfType<Monster>()) bags.RemoveCard(person, card, ChangeReason.Merge);
     });
 
-    bool TryToSell(PersonConfig dealer, TradeMonsterConfig terms) => people.Act(dealer.DescId, seller => Offer(seller, terms));
+    bool TryToSell(PersonConfig dealer, TradeMonsterConfig terms)
+    {
+        if (house.SalesOf(dealer.DescId).Count >= TradeMonsterConfig.SaleSlots) return false;
+        people.ActSurely(dealer.DescId, seller => Offer(seller, terms));
+        return true;
+    }
 
     void Offer(Account seller, TradeMonsterConfig terms)
     {

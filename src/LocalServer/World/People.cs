@@ -32,13 +32,16 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
     /// <param name="time">When they did it, where that was a while ago.</param>
-    public bool Act(string personId, Action<Account> deed, long? time = null) => store.Try(() =>
+    public bool Act(string personId, Action<Account> deed, long? time = null) => store.Try(() => ActSurely(personId, deed, time));
+
+    /// <summary>For what the rules can't refuse. Where many act in one call it is far quicker, as nothing has to be kept for a way back.</summary>
+    public void ActSurely(string personId, Action<Account> deed, long? time = null)
     {
         var person = store.Find<Account>(personId) is { IsSimulated: true } found ? found : throw new GameError(GameErrorCodes.AccountNotExist);
         energies.Set(person, energies.Max(person));
         person.LastLogin = Math.Max(person.LastLogin, time ?? clock.Seconds);
         deed(person);
-    });
+    }
 
     [Job("people.grow", Every = Day, Order = -2)]
     public void Grow()

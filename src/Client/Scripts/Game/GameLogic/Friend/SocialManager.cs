@@ -305,7 +305,9 @@ public class SocialManager : SceneSingleton<SocialManager>
         int limit = Player.Instance.GetFriendNumLimit();
         if (friends.Count < limit) return true;
 
-        Notices.Insistent("cannot_add_friend_title", "cannot_add_friend_label", "confirm_label")
+        bool atTop = Player.Instance.Level >= UserExpLevelConfig.MaxLevelLimit;
+        string message = atTop ? "cannot_add_friend_at_top_label" : "cannot_add_friend_label"; // below it, each level makes room
+        Notices.Insistent("cannot_add_friend_title", message, "confirm_label")
             .SetLocReplacements(new() { ["count"] = Numbers.Share(friends.Count, limit) }).SetButtonCallbacks(() => done(false));
         return false;
     }

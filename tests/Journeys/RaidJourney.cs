@@ -40,7 +40,7 @@ public sealed class RaidJourney
         Fight(Search(play).Tap("AriseRaidBossView/RaidBtn")).Tap("CancelBtn").Wait(4).Look("raid-result-share");
         play.Tap("ShareBossBtn").UntilSees("Help is on its way").Settle();
 
-        play.SkipTime(TimeSpan.FromMinutes(100)).Tap("homeBtn").EnterEvent().Look("raid-dying").Until(() => play.CanTap("FinalHitBtn"));
+        play.SkipTime(TimeSpan.FromMinutes(100)).Until(() => play.CanTap("FinalHitBtn")).Wait(1).Look("raid-dying");
         Assert.True(RaidEventManager.Instance.HelperList.Count > 1);
         play.Tap("FinalHitBtn").Wait(0.6f).Look("raid-final-hit").Tap("OKBtn").Find<RewardClaimView>();
         play.Settle().Tap("SharedTab").Until(() => play.CanTap("HelpBtn")).Wait(0.3f).Look("raid-shared");

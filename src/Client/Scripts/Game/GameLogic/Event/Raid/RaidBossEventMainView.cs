@@ -54,6 +54,18 @@ public class RaidBossEventMainView : BaseEventMainView
         TimeValue.CountDownFinished = AskHowItEnded;
     }
 
+    public override void ConfigListeners()
+    {
+        base.ConfigListeners();
+        ChatManager.Instance.MessageEvent += Follow;
+    }
+
+    public override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= Follow;
+    }
+
     // A half that ends while the player looks on brings a rank reward, which only the server knows of.
     protected override void Frame()
     {
@@ -89,6 +101,13 @@ public class RaidBossEventMainView : BaseEventMainView
         Raid.RaidModel = fresh;
         RaiseAlert();
         Refresh(start);
+    }
+
+    // A guild mate has beaten the boss on this very page.
+    void Follow(Whisper.Message push)
+    {
+        bool isNews = push.Channel == GuildManager.raidEventChannel;
+        if (isNews && push.GetPayloadAs<GuildNotification>() is { Type: GuildNotificationType.KillRaidBoss }) AskHowItEnded();
     }
 
     // Its time is up, but others may have beaten it before that.

@@ -183,8 +183,7 @@ public class GameMenu : BaseView
             if (message.GetPayloadAs<Rpc.GuildBbsComment>() is not { } comment || GuildManager.parseChatView(comment).IsOwn) return;
             Me.LatestChatMessageId = comment.Id;
             AlertManager.RaiseGuildAlert();
-            bool concernsMe = comment.Type == Rpc.GuildMessageType.System && comment.UserId == Me.PlayerId;
-            if (concernsMe && Game.Instance.CurrentState == GameState.GAME_GUILD) CallAfter(OwnWaySeconds, GuildScreen.Follow);
+            if (comment.Type == Rpc.GuildMessageType.System && comment.UserId == Me.PlayerId) CallAfter(OwnWaySeconds, GuildScreen.Follow);
         }
         else if (message.Channel == SocialManager.FriendChatChannel && !BlockFriendChatAlertUpdate)
             AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);

@@ -9,6 +9,9 @@ public class GuildScreen : SceneScreen
     public BaseList RecommendedGuilds = null!;
     public SceneObject EmptyLabel = null!;
 
+    // A profile opens a guild's page in its own scene.
+    static bool IsOpen => Game.Instance.CurrentState == GameState.GAME_GUILD || Game.Instance.CurrentScene?.CurrentScreen is GuildDetailsScreen;
+
     /// <summary>Opens a guild's page; without an id the player's own on that tab, or the lobby when they have none.</summary>
     public static void Show(int tab, string? guildID = null) => GuildManager.Instance.GetGuildDetails(guildID, (code, guild) =>
     {
@@ -28,14 +31,17 @@ public class GuildScreen : SceneScreen
     public static void ShowLobby() => NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_SCREEN);
 
     /// <summary>Leaves the lobby, or the pages of a guild, when somebody has let the player in or shown them the door.</summary>
-    public static void Follow() => GuildManager.Instance.GetGuildDetails(null, (code, guild) =>
+    public static void Follow()
     {
-        bool isOut = code == GameErrorCodes.UserNotInAnyGuild && Player.Instance.GuildId != "";
-        bool isIn = guild != null && guild.Summary.GuildId != Player.Instance.GuildId;
-        if (!(isOut || isIn) || Game.Instance.CurrentState != GameState.GAME_GUILD) return;
-        PopupManager.ClearAllDialogs(); // a yes to what they ask would go to the new guild
-        Show(0);
-    });
+        if (IsOpen) GuildManager.Instance.GetGuildDetails(null, (code, guild) =>
+        {
+            bool isOut = code == GameErrorCodes.UserNotInAnyGuild && Player.Instance.GuildId != "";
+            bool isIn = guild != null && guild.Summary.GuildId != Player.Instance.GuildId;
+            if (!(isOut || isIn) || !IsOpen) return;
+            PopupManager.ClearAllDialogs(); // a yes to what they ask would go to the new guild
+            Show(0);
+        });
+    }
 
     /// <summary>The server knows of no guild of the player's. If they thought they had one, they are told.</summary>
     public static void ShowLobbyWithoutGuild()

@@ -14,7 +14,7 @@ public abstract class EnergyDialog : BaseDialog
 
     protected void Fill(Action<ItemsConfig, Action>? useItem = null)
     {
-        Message.text = Words;
+        Message.Follow(() => Words); // energy grows meanwhile, and nobody should buy what is there already
         foreach (var (slot, itemId) in new[] { (Item3, "3"), (Item2, "2"), (Item1, "1") })
         {
             slot.AfterItemUsedCallback = AfterItemUsed;

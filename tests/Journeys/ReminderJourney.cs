@@ -38,6 +38,20 @@ public sealed class ReminderJourney : INotifier, IDisposable
     }
 
     [Fact]
+    public void What_a_sleeping_machine_has_missed_is_not_called_afterwards()
+    {
+        using var play = Play.Start();
+        Platform.Notifier = this;
+        long lapse = Minimise()["FreeGacha0"];
+        play.SkipTo(lapse + 3600);
+        World.Doze();
+        Assert.Empty(shown);
+        play.SkipTo(lapse + 86400);
+        World.Doze();
+        Assert.Single(shown);
+    }
+
+    [Fact]
     public void Only_what_is_wanted_and_still_to_come_is_queued()
     {
         using var play = Play.Start(server => server.Level(20)).SkipToEvent(EventType.Raid);

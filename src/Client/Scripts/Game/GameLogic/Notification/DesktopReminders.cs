@@ -10,6 +10,8 @@ public sealed class DesktopReminders
     /// <summary>The setting in which a reminder that was opened tells the menu where to go.</summary>
     public const string OpenedKey = "LocalNotifData";
 
+    const int LongestDelay = 5 * 60;
+
     readonly List<(long Due, string Payload)> waiting = [];
 
     /// <summary>What was queued, a payload a line.</summary>
@@ -34,13 +36,14 @@ public sealed class DesktopReminders
         SafeFiles.TryDelete(FilePath);
     }
 
-    /// <summary>They are queued in the order of their times.</summary>
+    /// <summary>They are queued in the order of their times. What "ends in ten minutes" is dropped when the machine has slept through them.</summary>
     public void DeliverDue()
     {
-        while (waiting is [var (due, payload), ..] && due <= DateTimeUtils.CurrentTimeSeconds())
+        long now = DateTimeUtils.CurrentTimeSeconds();
+        while (waiting is [var (due, payload), ..] && due <= now)
         {
             waiting.RemoveAt(0);
-            Show(JsonElement.Parse(payload));
+            if (now - due <= LongestDelay) Show(JsonElement.Parse(payload));
         }
     }
 

@@ -39,7 +39,7 @@ public class LocalNotificationsManager : SceneSingleton<LocalNotificationsManage
     }
 
     static readonly Comparer<NotificationItem> NotificationItemComparer =
-        Comparer<NotificationItem>.Create((one, other) => one.triggerTime.localDateTime.CompareTo(other.triggerTime.localDateTime));
+        Comparer<NotificationItem>.Create((one, other) => one.triggerTime.toUnixTime().CompareTo(other.triggerTime.toUnixTime()));
 
     readonly Dictionary<string, NotificationItem>[] notificationTracker = [[]]; // one for each type
     readonly List<NotificationItem> notificationItems = [], activeNotifications = [];

@@ -160,9 +160,9 @@ public class RaidBossEventMainView : BaseEventMainView
     void renderEscape(int level, ZonedDateTime time)
     {
         ShowLevelPart(EscapeArea, plainRewardHeight);
-        object[] words = ["level", level, "time", LocManager.TimeAgo(time), "boss", EventManager.GetBossName()];
-        BossEscapeTitleTxt.SetLocale("boss_escape_info_label", words);
-        BossEscapeDescTxt.SetLocale("boss_escape_desc_label", words);
+        string boss = EventManager.GetBossName();
+        BossEscapeTitleTxt.Follow(() => VLoc.T2("dialog", "boss_escape_info_label", "level", level, "time", LocManager.TimeAgo(time), "boss", boss));
+        BossEscapeDescTxt.SetLocale("boss_escape_desc_label", "level", level, "boss", boss);
     }
 
     // A level pays once, so one that is fought again shows what the next new one brings.

@@ -254,8 +254,8 @@ public partial class LocManager : SceneSingleton<LocManager>
     public static string DateAndTime(ZonedDateTime moment) =>
         moment.ConvertToDeviceTime().localDateTime.ToString(DialogString("date_time_pattern"), CultureInfo.InvariantCulture);
 
-    /// <summary>"5m ago", or "just now" within the first minute.</summary>
-    public static string TimeAgo(ZonedDateTime moment) => (Now - moment).Duration().TotalMinutes < 1
+    /// <summary>"5m ago", or "just now" within the first minute, and for a moment to come, as after the clock was set back.</summary>
+    public static string TimeAgo(ZonedDateTime moment) => (Now - moment).TotalMinutes < 1
         ? DialogString("time_just_now")
         : VLoc.T2("dialog", "time_before_info", "time", GetRalativeTimeText(moment));
 

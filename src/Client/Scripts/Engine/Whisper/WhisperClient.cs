@@ -73,7 +73,7 @@ public class WhisperClient(string hostname, int port, string uid, string gid, st
 
     public void PingIfNecessary()
     {
-        if (Now - lastSocketActive > SilenceBeforePing) SendData(NewMessage(Command.PING), doNotQueue: true);
+        if (Math.Abs(Now - lastSocketActive) > SilenceBeforePing) SendData(NewMessage(Command.PING), doNotQueue: true);
     }
 
     public Message NewMessage(Command command, object? payload = null)

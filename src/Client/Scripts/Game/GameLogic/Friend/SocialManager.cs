@@ -60,7 +60,7 @@ public class SocialManager : SceneSingleton<SocialManager>
     /// <param name="init">Joins the start-up batch, and calls back whatever the answer: the game starts without friends too.</param>
     public void InitFriendsList(Action callback, bool init)
     {
-        friendsInfoUpToDate &= Now - friendsDataLastUpdated <= ListLifetime;
+        friendsInfoUpToDate &= Math.Abs(Now - friendsDataLastUpdated) <= ListLifetime; // the clock may have been set back
         if (friendsInfoUpToDate) callback();
         else if (init) JRPC.AddBatchCall(GetFriendsMethod, null, Answered);
         else JRPC.Call(GetFriendsMethod, null, Answered);

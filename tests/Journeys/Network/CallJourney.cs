@@ -95,6 +95,22 @@ public class CallJourney
     }
 
     [Fact]
+    public void Calls_that_fail_together_are_retried_by_one_tap()
+    {
+        using var game = new NetworkGame().WithDialogs();
+        game.LogIn();
+        game.Server.Dispose();
+        int answers = 0;
+        for (int calls = 0; calls < 3; calls++) JRPC.Call("user.refresh", null, (_, _) => answers++);
+        Until(() => Shows(Retry) && Http.Pending == 0);
+        BareGame.Step();
+
+        game.RestartServer();
+        Press(Retry);
+        Until(() => answers == 3);
+    }
+
+    [Fact]
     public void Calls_with_faults_at_random_places_are_neither_lost_nor_doubled()
     {
         int seed = Environment.TickCount, calls = Runs.Count(12, 300);

@@ -6,6 +6,10 @@ namespace Pembra;
 public class ErrorHandlers
 {
     public const int MAX_RETRY = 50;
+    const int FailuresBeforeReboot = 10;
+
+    static GenericDialog? question;
+    static Action<SelectedState>? answered;
 
     public IObservable<T> HandleError<T>(IObservable<T> source, Exception failure, int count)
     {
@@ -18,6 +22,43 @@ public class ErrorHandlers
         ShowLoadingManager.SuspendLoading();
         retry.display(count);
         return retry.ToObservable();
+    }
+
+    /// <summary>Asks once about all that fails before the player has answered.</summary>
+    public static void AskToRetry(Exception failure, int count, Action<SelectedState> answer)
+    {
+        if (question.IsAlive())
+        {
+            answered += answer;
+            return;
+        }
+        answered = answer;
+        bool offerReboot = count > FailuresBeforeReboot;
+        string[] buttons = offerReboot ? ["reboot_label", "try_again_label"] : ["try_again_label"];
+        bool isUnanswered = failure is RpcException { ErrCode: not (int)GameErrorCodes.InternalError };
+        question = Platform.IsDiskFull && !isUnanswered
+            ? OpenOnTop("error_label", "disk_full_label", null, buttons)
+            : OpenOnTop("network_connect_timeout_label", "network_err_retry_label", null, buttons);
+        question.DismissOnAnyButton = true;
+        if (offerReboot) question.SetButtonCallbacks(() => Answer(SelectedState.Error), Retry);
+        else question.SetButtonCallbacks(Retry);
+
+        if (!JRPC.JRPCErrorNotShowClose && !FTUEManager.IsNewUser)
+        {
+            question.ShowCloseButton = true;
+            question.SetCloseBtnAutoClose();
+            question.SetCloseCallback(Retry);
+        }
+        MusicManager.PlayUISound("SE_UI_Button_Back");
+
+        static void Retry() => Answer(SelectedState.Retry);
+
+        static void Answer(SelectedState choice)
+        {
+            var all = answered;
+            (question, answered) = (null, null);
+            all?.Invoke(choice);
+        }
     }
 
     /// <summary>The text for something that failed: its own, unless a full disk is the likelier cause.</summary>

@@ -133,6 +133,7 @@ public class AuctionJourney
         var first = Guests();
         Assert.Equal(2, first.Count);
         play.Look("auction-guests").SkipTo(first[0].OpenTime.end.toUnixTime() - 20).UntilSees("Last minute").Look("auction-guests-leaving");
+        Http.Lag = TimeSpan.FromSeconds(1); // what the server says in the guests' last second comes after it
         play.Until(() => Guests().Count == 2 && !Guests().Intersect(first).Any(), seconds: 60).Look("auction-next-guests");
     }
 

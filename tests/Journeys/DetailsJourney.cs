@@ -53,6 +53,16 @@ public sealed class DetailsJourney
     }
 
     [Fact]
+    public void Details_do_not_hide_the_home_screen_to_which_a_refusal_leads()
+    {
+        using var play = Start(Dragon);
+        Open(play, Dragon);
+        play.Console.FailNextCall(GameErrorCodes.PleaseReturnToMainPage, Rpc.Methods.Card.LockMonsters_MethodName);
+        play.Tap("closeInfoBtn").Tap("lockBtn").Until(() => play.CanTap("CaptainBtn"));
+        Assert.True(play.Shows<HomeScreen>());
+    }
+
+    [Fact]
     public void A_helpers_monster_can_only_be_looked_at()
     {
         using var play = Play.Start(server => server.Story(9));

@@ -153,6 +153,7 @@ public class Game : SceneSingleton<Game>
         if (!CanPauseGameFlag || FTUEManager.IsNewUser || battle is { ShowsResult: true }) return false;
 
         battle?.CloseBattle(); // or one that waits for its result or a revive would stay behind the home screen
+        PopupManager.Instance.GetOpenDialogs().OfType<MonsterDetailsView>().ToList().ForEach(details => details.CloseDialog(immediately: true));
         ShowHome();
         return true;
     }

@@ -103,12 +103,14 @@ public sealed class MailJourney
     }
 
     [Fact]
-    public void The_game_starts_without_mail_and_achievements_and_fetches_them_when_they_are_opened()
+    public void What_start_up_is_refused_keeps_nothing_else_back_and_is_fetched_when_it_is_opened()
     {
         using var play = Play.Start();
         play.Console.FailNextCall(GameErrorCodes.BadRequest, Methods.Inbox.GetMessages_MethodName);
-        play.Restart();
-        Assert.Equal((0, false), (MailBadge, AchievementManager.Instance.AchievementStateInited));
+        play.Relaunch().Tap("StartBtn").Until(() => play.Lines.Exists(line => line.Contains("did not arrive together")), seconds: 30);
+        play.Console.FailNextCall(GameErrorCodes.BadRequest, Methods.Achieve.LoadAchievement_MethodName);
+        play.Until(() => Game.Instance.CurrentState == GameState.GAME_HOME, seconds: 30).Settle();
+        Assert.Equal((3, false), (MailBadge, AchievementManager.Instance.AchievementStateInited));
         Assert.NotNull(AchievementManager.GetAchievement(AchievementClient.BattleKillFullHPEnemy));
 
         play.FromMore("MailBoxBtn").UntilSees("3/200").FromMore("AchievementBtn").UntilSees("Page-Turner");

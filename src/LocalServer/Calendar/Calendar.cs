@@ -5,11 +5,9 @@ public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clo
 {
     Rota Rota => catalog.Rota;
 
-    /// <summary>The turn of the raid, tower or guild raid that is current, be it running or resting. There always is one.</summary>
-    public Turn Event(long? at = null) => Rota.At(at ?? clock.Seconds).First(turn => turn.Event is not null);
+    public Turn Event(long? at = null) => Rota.Event(at ?? clock.Seconds);
 
-    /// <summary>The turn of the world boss, awake or asleep. There always is one.</summary>
-    public Turn WorldBoss(long? at = null) => Rota.At(at ?? clock.Seconds).First(turn => turn.WorldBoss is not null);
+    public Turn WorldBoss(long? at = null) => Rota.WorldBoss(at ?? clock.Seconds);
 
     /// <summary>The first event of this kind that starts later than now.</summary>
     public Turn NextEvent(EventType type)
@@ -19,9 +17,9 @@ public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clo
     }
 
     /// <summary>A past or future event by its id; none when the rota has been rewritten since.</summary>
-    public Turn? FindEvent(string? id) => Turn.StartOf(id) is { } start && Event(start) is var turn && turn.Id == id ? turn : null;
+    public Turn? FindEvent(string? id) => Rota.FindEvent(id);
 
-    public Turn? FindWorldBoss(string? id) => Turn.StartOf(id) is { } start && WorldBoss(start) is var turn && turn.Id == id ? turn : null;
+    public Turn? FindWorldBoss(string? id) => Rota.FindWorldBoss(id);
 
     public List<GachaPromoConfig> Promos(long? at = null) => [.. Running(at).SelectMany(turn => turn.Promos)];
 

@@ -12,16 +12,27 @@ public sealed class Rota
     readonly List<RotaConfig[]> tracks;
     readonly ConcurrentDictionary<(RotaConfig, long), Turn> known = [];
 
-    public Rota(GameConfigData undated)
+    /// <param name="text">The file of the baked rota.</param>
+    public Rota(string text)
     {
-        this.undated = undated;
+        (Text, undated) = (text, Json.Read<GameConfigData>(text)!);
         tracks = [.. (undated.Rota ?? []).GroupBy(row => row.Track).Select(track => track.ToArray())];
     }
 
-    public static Rota Load(string baked) => new(Json.Read<GameConfigData>(File.ReadAllBytes(Path.Join(baked, RotaConfig.File)))!);
+    public string Text { get; }
 
     /// <summary>One turn of each track.</summary>
     public IEnumerable<Turn> At(long seconds) => tracks.Select(track => At(track, seconds));
+
+    /// <summary>The turn of the raid, tower or guild raid that is current, be it running or resting. There always is one.</summary>
+    public Turn Event(long seconds) => At(seconds).First(turn => turn.Event is not null);
+
+    /// <summary>The turn of the world boss, awake or asleep. There always is one.</summary>
+    public Turn WorldBoss(long seconds) => At(seconds).First(turn => turn.WorldBoss is not null);
+
+    public Turn? FindEvent(string? id) => Turn.StartOf(id) is { } start && Event(start) is var turn && turn.Id == id ? turn : null;
+
+    public Turn? FindWorldBoss(string? id) => Turn.StartOf(id) is { } start && WorldBoss(start) is var turn && turn.Id == id ? turn : null;
 
     /// <summary>All turns that touch this stretch, track by track.</summary>
     public IEnumerable<Turn> Between(long from, long until)

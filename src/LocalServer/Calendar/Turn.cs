@@ -63,6 +63,10 @@ public sealed class Turn
 
     public bool IsRunning(long seconds) => Start <= seconds && seconds < End;
 
+    /// <summary>Whether the turn of another rota carries this one on, so that its points go on counting.</summary>
+    public bool GoesOnAs(Turn other) => (Id, End, Over, Event?.EventType, WorldBoss?.BossId)
+        == (other.Id, other.End, other.Over, other.Event?.EventType, other.WorldBoss?.BossId);
+
     internal static long? StartOf(string? id) =>
         DateTime.TryParseExact("20" + id, "yy" + IdFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var start)
             ? new ZonedDateTime(start, ZonedDateTime.ServerZone).toUnixTime()

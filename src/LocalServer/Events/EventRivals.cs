@@ -5,7 +5,8 @@ public sealed class EventRivals(
     Services services, Store store, Agenda agenda, Calendar calendar, ServerClock clock, People people, Profiles profiles, Rankings rankings,
     Events events)
 {
-    const string PaceJob = "event.pace", CloseJob = "event.close";
+    public const string CloseJob = "event.close";
+    const string PaceJob = "event.pace";
     const int PaceSeconds = 10 * 60;
     const int Rivals = 260;
 
@@ -32,13 +33,20 @@ public sealed class EventRivals(
     [Job(CloseJob)]
     public void Close(string eventId)
     {
-        if (calendar.FindEvent(eventId) is { } turn && KindOf(turn) is { } kind)
+        if (calendar.FindEvent(eventId) is { } turn) Close(turn);
+    }
+
+    /// <summary>Pays what the event still owes, and clears it away.</summary>
+    public void Close(Turn turn)
+    {
+        agenda.Cancel(CloseJob, turn.Id);
+        if (KindOf(turn) is { } kind)
         {
-            Score(turn, kind, turn.End);
+            Score(turn, kind, clock.Seconds);
             foreach (var player in profiles.Real()) events.MailUnclaimed(store.Find<Account>(player.Id)!, turn, kind.Reason);
         }
-        foreach (var each in All) each.Close(eventId);
-        foreach (var bucket in Events.Buckets) rankings.Clear(Events.Board(eventId, bucket));
+        foreach (var each in All) each.Close(turn.Id);
+        foreach (var bucket in Events.Buckets) rankings.Clear(Events.Board(turn.Id, bucket));
     }
 
     /// <summary>None for an event without rankings.</summary>

@@ -110,27 +110,27 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
         return new() { Reward = rewards.Grant(player, prize.Reward, kind.Reason), Stat = Claimable(player, turn) };
     }
 
+    /// <summary>For an event that is closed now, whatever its dates said.</summary>
     internal void MailUnclaimed(Account player, Turn turn, ChangeReason reason)
     {
-        foreach (var prize in Owed(player, turn).ToList())
-        {
-            Visit(player, turn).Claimed.Add(prize.Bucket);
+        foreach (var prize in Unclaimed(player, turn))
             mail.Send(player, prize.Reward, reason, $"mail_event_rank_{(int)prize.Bucket};{prize.Place}");
-        }
+        if (player.EventVisit.EventId == turn.Id) player.EventVisit = new();
     }
 
     sealed record Prize(EventRankingName Bucket, int Place, string Reward);
 
     Standing? Standing(Account player, Turn turn, EventRankingName bucket) => rankings.Find(Board(turn.Id, bucket), player.Id);
 
-    IEnumerable<Prize> Owed(Account player, Turn turn)
+    // Those whose ranking is decided.
+    IEnumerable<Prize> Owed(Account player, Turn turn) =>
+        Unclaimed(player, turn).Where(prize => clock.Seconds >= (prize.Bucket == EventRankingName.Half1 ? turn.Half : turn.End));
+
+    IEnumerable<Prize> Unclaimed(Account player, Turn turn)
     {
         foreach (var bucket in Buckets.Except(VisitOf(player, turn).Claimed))
-        {
-            bool isDecided = clock.Seconds >= (bucket == EventRankingName.Half1 ? turn.Half : turn.End);
-            if (isDecided && Standing(player, turn, bucket)?.Rank + 1 is { } place
+            if (Standing(player, turn, bucket)?.Rank + 1 is { } place
                 && turn.EventRankings.Find(row => row.Name == bucket && row.Covers(place)) is { } row)
                 yield return new(bucket, place, row.Reward);
-        }
     }
 }

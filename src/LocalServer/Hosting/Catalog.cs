@@ -26,7 +26,7 @@ public sealed class Catalog
         (this.folder, this.versionRecord) = (folder, versionRecord);
         ServerVersion = Convert.ToHexStringLower(SHA256.HashData(versionRecord))[..8];
         tables = Task.Run(() => GameTables.LoadBaked(folder)); // ready by the time the title screen is
-        rota = new(() => Rota.Load(folder));
+        rota = new(() => new Rota(File.ReadAllText(Path.Join(folder, RotaConfig.File))));
     }
 
     /// <summary>Servers of one process share the tables for as long as the content stays the same.</summary>

@@ -14,6 +14,9 @@ public sealed class JobAttribute(string name) : Attribute
     /// <summary>Plans itself: at the first start, then so many seconds after each run. Rounds that were missed are not made up.</summary>
     public int Every { get; init; }
 
+    /// <summary>Runs at every start, before all else that is due.</summary>
+    public bool AtStart { get; init; }
+
     /// <summary>Among those that plan themselves, the lower runs first at the first start.</summary>
     public int Order { get; init; }
 }
@@ -52,6 +55,9 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
 
     public long? DueOf(string job, string subject = "") => store.Peek<Appointment>(IdOf(job, subject))?.Due;
 
+    public List<string> SubjectsOf(string job) =>
+        store.PeekAll<Appointment>("ORDER BY Due").FindAll(planned => planned.Job == job).ConvertAll(planned => planned.Subject);
+
     /// <summary>Runs what is due. Every call does so first; it costs nothing while nothing is.</summary>
     public void CatchUp()
     {
@@ -73,6 +79,7 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
     // After a start, and after the clock was set back.
     void PlanRounds(long now)
     {
+        foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.AtStart)) At(0, mark.Name);
         foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.Every > 0).OrderBy(mark => (mark.Order, mark.Name)))
             if (DueOf(mark.Name) is not { } due || due > now + mark.Every) At(now, mark.Name);
 

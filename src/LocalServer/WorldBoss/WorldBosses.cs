@@ -30,7 +30,8 @@ public sealed class WorldBosses(
     Store store, GameTables tables, ServerClock clock, Calendar calendar, Agenda agenda, Rankings rankings, People people, Profiles profiles,
     Guilds guilds, Mail mail)
 {
-    const string PayJob = "world boss.pay", ClearJob = "world boss.clear";
+    public const string ClearJob = "world boss.clear";
+    const string PayJob = "world boss.pay";
 
     // Battles that began in the last minutes still count.
     const int LateSeconds = 15 * 60;
@@ -71,12 +72,38 @@ public sealed class WorldBosses(
         return boss.Hp == 0;
     }
 
-    /// <summary>A guild's prize goes to those of its members who have fought.</summary>
     [Job(PayJob)]
     public void PayRanks(string eventId)
     {
         if (calendar.FindWorldBoss(eventId) is not { } turn) return;
         Of(turn).AreRanksPaid = true;
+        PayRanks(turn);
+    }
+
+    [Job(ClearJob)]
+    public void Clear(string eventId)
+    {
+        store.Remove<WorldBossLife>(eventId);
+        rankings.Clear(PlayerBoard(eventId));
+        rankings.Clear(GuildBoard(eventId));
+    }
+
+    /// <summary>Before its time: pays its ranks unless they are paid, and clears it away.</summary>
+    public void Close(Turn turn)
+    {
+        if (store.Peek<WorldBossLife>(turn.Id) is { AreRanksPaid: false }) PayRanks(turn);
+        Clear(turn.Id);
+        agenda.Cancel(PayJob, turn.Id);
+        agenda.Cancel(ClearJob, turn.Id);
+    }
+
+    static string PlayerBoard(string eventId) => $"world boss {eventId}";
+
+    static string GuildBoard(string eventId) => $"world boss {eventId} guilds";
+
+    // A guild's prize goes to those of its members who have fought.
+    void PayRanks(Turn turn)
+    {
         foreach (var profile in profiles.Real())
         {
             if (rankings.Find(PlayerBoard(turn), profile.Id) is not { } own) continue;
@@ -93,18 +120,6 @@ public sealed class WorldBosses(
                 mail.Send(player, prize.Reward2, reason, $"{note};{place}");
         }
     }
-
-    [Job(ClearJob)]
-    public void Clear(string eventId)
-    {
-        store.Remove<WorldBossLife>(eventId);
-        rankings.Clear(PlayerBoard(eventId));
-        rankings.Clear(GuildBoard(eventId));
-    }
-
-    static string PlayerBoard(string eventId) => $"world boss {eventId}";
-
-    static string GuildBoard(string eventId) => $"world boss {eventId} guilds";
 
     WorldBossLife Wake(Turn turn)
     {

@@ -18,6 +18,18 @@ public class PlayerJourney
     }
 
     [Fact]
+    public void Energy_grows_from_the_moment_of_a_new_level_however_late_that_is_shown()
+    {
+        using var play = Play.Start();
+        int before = Player.CurrentEnergy;
+        var gained = play.Console.Grant("xp[300]");
+        play.FromMore("AnnouncementBtn").Wait(30); // any answer brings the server's energy
+        Player.HandlerRewards(gained, null, "", isFree: true);
+        play.SkipTime(TimeSpan.FromSeconds(GameConst.EnergyRecoveryTime - 20)).Wait(2);
+        Assert.Equal((before + 1, before + 1), (play.Console.CurrentEnergy, Player.CurrentEnergy));
+    }
+
+    [Fact]
     public void The_player_is_what_the_server_holds_and_energy_comes_back()
     {
         using var play = Play.Start(server =>

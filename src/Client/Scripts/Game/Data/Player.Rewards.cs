@@ -70,7 +70,8 @@ public partial class Player
         NotificationCenter.RaiseUpdatePlayer(PlayerUpdateType.UPDATE_EXP);
         if (Level == before) return false;
 
-        PlayerEnergyData.SetEnergy(CreateEnergy(PlayerEnergyData.ToRecord())); // or it would stop refilling at the old limit
+        // Or it would stop refilling at the old limit. Since when it refills, the server says in the answer that brings the level.
+        PlayerEnergyData.SetEnergy(CreateEnergy(PlayerEnergyData.ToRecord()));
         NotificationCenter.RaiseUpdatePlayer(PlayerUpdateType.LEVEL_UP);
         StatNotification.SendUserLevel(Level);
         return true;

@@ -14,11 +14,7 @@ public class PlayerEnergyData(Regenerating energy, PlayerEnergyData.PlayerEnergy
     public void SetEnergy(Regenerating counter) => energy = counter;
 
     /// <summary>The counter as it stands now, to build one with another limit from.</summary>
-    public Rpc.RegeneratingData ToRecord()
-    {
-        energy.add(0, isPercent: false, isOverflow: true); // time spent at the old limit earns nothing
-        return new() { Count = Available, LastUpdatedEpochMillis = energy.lastIncrementTime };
-    }
+    public Rpc.RegeneratingData ToRecord() => new() { Count = Available, LastUpdatedEpochMillis = energy.lastIncrementTime };
 
     public void AddEnergy(int delta, bool isPercent, bool isOverflow)
     {

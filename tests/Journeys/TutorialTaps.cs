@@ -43,7 +43,9 @@ static class TutorialTaps
         if (play.Shows<GameInitLoadingView>()) return ("", TapAny("StartBtn"));
         if (World.Find<GuideTouchNode>() is { } hand) return (hand.Node.Name, () => play.TapAt(hand.Node.Position.XY()));
         if (World.Find<StoryGuideView>() is { } bubble) return ($"bubble {Regex.Replace(bubble.TipTxt.text, "<.*?>", "")}", TapMiddle);
-        if (window is EnterNickNameDialog name) return (name.ConfirmContent.ActiveSelf ? "name-confirm" : "name", TapAny("ModifyNameBtn", "OKBtn"));
+        if (window is EnterNickNameDialog { ConfirmContent.ActiveSelf: true }) return ("name-confirm", TapAny("OKBtn"));
+        if (window is EnterNickNameDialog { NameInput.text: var name })
+            return ("name", TextRules.IsName(name, AccountRules.NameWidth) ? TapAny("ModifyNameBtn") : () => play.Retype("NameInput", "Wren"));
         if (window is MonsterSaleNoticeDialog) return ("starter-confirm", TapAny("OkBtn"));
         if (window is MonsterDetailsView && MonsterSelectManager.Exists) return ("", TapAny("closeBtn"));
         if (window != null) return (window.GetType().Name, TapMiddle);

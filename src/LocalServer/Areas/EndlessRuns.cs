@@ -110,7 +110,7 @@ sealed class EndlessRuns(
         return new() { EnergyObtained = energy };
     }
 
-    static MonsterAvatar Avatar(Monster card) => new() { DescId = card.DescId, ExceedTime = card.ExceedTime, Experience = (int)card.Experience };
+    static MonsterAvatar Avatar(Monster card) => new() { DescId = card.DescId, ExceedTime = card.ExceedTime, Experience = card.Experience };
 
     MonsterAvatar Helper(string playerId, string kind)
     {

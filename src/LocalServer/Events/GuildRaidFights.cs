@@ -67,8 +67,8 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
     {
         var (kind, level) = (bags.Kind(card.DescId!), bags.Level(card));
         return new(
-            card.Id!, (int)CardRules.AtLevel(kind.BaseAtk, kind.MaxAtk, level, kind.MaxLevel),
-            (int)CardRules.AtLevel(kind.BaseHp, kind.MaxHp, level, kind.MaxLevel), kind.Chit / 100.0);
+            card.Id!, CardRules.AtLevel(kind.BaseAtk, kind.MaxAtk, level, kind.MaxLevel),
+            CardRules.AtLevel(kind.BaseHp, kind.MaxHp, level, kind.MaxLevel), kind.Chit / 100.0);
     }
 
     GuildRaidTapBossStepDetail Blow(int attack, double criticalPercent)

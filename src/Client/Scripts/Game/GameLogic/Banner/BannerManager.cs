@@ -1,4 +1,3 @@
-using Pembra.Rpc;
 using static Pembra.Rpc.Methods.User;
 
 namespace Pembra;

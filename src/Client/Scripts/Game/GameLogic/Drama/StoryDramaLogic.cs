@@ -1,5 +1,3 @@
-using Pembra.Rpc;
-
 namespace Pembra;
 
 /// <summary>What follows an episode that is only a drama: the report to the server, its reward, and the way back to the chapter.</summary>

@@ -7,7 +7,7 @@ public class SystemInfoView : BaseDialog, IHardwareBackButtonHandler
 {
     const int LongestAchievementText = 500;
 
-    static string playersString = "";
+    static readonly string playersString = "";
 
     public Text PlayerIdTxt = null!, VersionTxt = null!, LocaleTxt = null!, ServerUrl = null!, BundleIdTxt = null!, LinkFBTxt = null!;
     public Button ChangeLocaleBtn = null!, LinkFacebook = null!, CreateNewId = null!, ResetAchievementBtn = null!, ShowFPS = null!;

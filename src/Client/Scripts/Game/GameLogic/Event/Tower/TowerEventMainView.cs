@@ -1,5 +1,3 @@
-using Pembra.Rpc;
-
 namespace Pembra;
 
 /// <summary>The tower's main tab: its picture and favourites, the next floor, how the player stands, and what points buy.</summary>

@@ -1,5 +1,4 @@
 using Pembra.Bench;
-using Pembra.Server;
 
 namespace Pembra.Tests;
 

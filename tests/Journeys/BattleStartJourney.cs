@@ -1,6 +1,5 @@
 using Pembra.Bench;
 using Pembra.Rpc;
-using Pembra.Server;
 
 namespace Pembra.Tests;
 

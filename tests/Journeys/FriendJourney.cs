@@ -1,6 +1,5 @@
 using Pembra.Bench;
 using Pembra.Rpc;
-using Pembra.Server;
 using static Pembra.Rpc.Methods.Friend;
 
 namespace Pembra.Tests;

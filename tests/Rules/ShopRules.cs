@@ -1,5 +1,3 @@
-using Pembra.Server;
-
 namespace Pembra.Tests;
 
 /// <summary>What the server makes of purchases and of items used, honest or not.</summary>

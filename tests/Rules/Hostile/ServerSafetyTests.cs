@@ -1,4 +1,3 @@
-using Pembra.Rpc;
 using Pembra.Server;
 
 namespace Pembra.Tests;

@@ -1,4 +1,3 @@
-using Pembra.Rpc;
 using Pembra.Server;
 using static Pembra.Rpc.Methods.Event;
 using static Pembra.Rpc.Methods.Story;

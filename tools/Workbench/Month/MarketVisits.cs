@@ -1,5 +1,4 @@
 using Pembra.Rpc;
-using Pembra.Server;
 using static Pembra.Rpc.Methods.Card;
 
 namespace Pembra.Bench;

@@ -1,5 +1,4 @@
 using Pembra.Rpc;
-using Pembra.Server;
 using static Pembra.Rpc.Methods.Event;
 
 namespace Pembra.Bench;

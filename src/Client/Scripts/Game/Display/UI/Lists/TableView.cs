@@ -5,16 +5,13 @@ public enum TableViewDirection { Horizontal, Vertical }
 public enum TableViewVerticalFillOrder { TopDown, BottomUp }
 
 /// <summary>A scroll view of any number of rows, of which only those in sight have a cell.</summary>
-public class TableView : ScrollRect2, IPressHandler, IClickHandler
+public partial class TableView : ScrollRect2, IPressHandler, IClickHandler
 {
     public const int INVALID_INDEX = -1;
     public const string GridChildName = "Grid";
     const float ScrollThreshold = 0.001f;
-    const float LongPressDurationThreshold = 0.5f;
     const float OffsetTolerance = 0.05f;
     const int NearRows = 12;
-    const float GrowthRate = 7.5f, SmoothMoveRate = 20;     // per second
-    const float Arrived = 0.005f;
 
     public TableViewDirection Direction = TableViewDirection.Vertical;
     public TableViewVerticalFillOrder VFillOrder;
@@ -29,35 +26,9 @@ public class TableView : ScrollRect2, IPressHandler, IClickHandler
     bool initialized;
     int rowFoundLast;
 
-    TableViewCell? touchedCell;
-    protected bool longPressTriggered;
-    double timePressStarted;
-    bool doingDragOverOpposite;
-
-    bool lerp4Expand, averageLerp, growsDownwards;
-    int lerp4ExpandCell;
-    float lerp4ExpandInitValue, lerp4ExpandValue, lerp4ExpandTargetValue;
-    Action<TableViewCell>? cellExpandFinishedCallback;
-
-    bool contentAnchorPosMove;
-    float contentAnchorPosMoveTargetValue, contentAnchorPosMoveRest;
-    Action? contentAnchorPosMoveCallback;
-
-    public Action<TableView, TableViewCell>? OnTableViewCellSelected { get; set; }
-    public Action<TableView, TableViewCell>? OnTableViewCellHighlight { get; set; }
-    public Action<TableView, TableViewCell>? OnTableViewCellDehighlight { get; set; }
     public Action<TableView, TableViewCell>? OnTableViewCellWillRecycle { get; set; }
-    public Action<TableView, TableViewCell>? OnTableViewCellLongPressed { get; set; }
-    public Action<TableView, TableViewCell>? OnTableViewCellDragOver { get; set; }
-    public Action<TableView, TableViewCell>? OnTableViewCellDragEnd { get; set; }
     public Action? TableViewInitedAction { get; set; }
     public Action? TableViewScrollAction { get; set; }
-    public Action<TableView, Vector2>? OnTableViewBeginElasticRubberValue { get; set; }
-    public Action<TableView, Vector2>? OnTableViewElasticRubberValue { get; set; }
-    public Action<TableView, Vector2, bool>? OnTableViewEndElasticRubberValue { get; set; }
-
-    /// <summary>The scroll view around this one, which gets the drags across this table's direction.</summary>
-    public object? SnapParent { get; set; }
 
     protected SceneObject Content => m_Content!;
     protected int Count => tableViewDataSource.NumberOfCellsInTableView(this);
@@ -147,19 +118,6 @@ public class TableView : ScrollRect2, IPressHandler, IClickHandler
         UpdateBounds();
     }
 
-    /// <summary>Lets the row that the data source has just inserted grow from nothing.</summary>
-    public TableViewCell? DoNewItemInserted(int insertedIdx, Action<TableViewCell>? insertedCallback, bool avgLerp)
-    {
-        averageLerp = avgLerp;
-        StartGrowth(insertedIdx, 0, insertedCallback);
-        growsDownwards = IsVertical && IsBottomUp;
-        _updateCellPositions();
-        updateCellAtIndex(insertedIdx);
-        var cell = cellAtIndex(insertedIdx);
-        if (cell != null) PlaceGrowingCell(cell);
-        return cell;
-    }
-
     public void DoNewItemsInsertedAfter()
     {
         Remeasure(rebind: false);
@@ -176,115 +134,6 @@ public class TableView : ScrollRect2, IPressHandler, IClickHandler
         float added = TotalLength - before;
         ShiftContent(WithExtent(default, IsVertical && !IsBottomUp ? added : -added));
         Remeasure(rebind: true);
-    }
-
-    /// <summary>Measures one row again and lets its cell grow or shrink to the new size.</summary>
-    public void ExpandCellValue(int index, Action<TableViewCell>? afterExpandedCallback)
-    {
-        if (cellAtIndex(index) is not { } cell) return;
-
-        float from = Along(cell.Node.Size), to = Along(tableViewDataSource.TableCellSizeForIndex(this, index));
-        if (Math.Abs(to - from) <= 1e-6f * Math.Max(from, to)) return;
-
-        bool overtakes = lerp4Expand;
-        FinishGrowth();
-        if (index >= Count) return;
-
-        StartGrowth(index, from, afterExpandedCallback);
-        if (overtakes) Remeasure(rebind: true);     // finishing the other growth gave this row its new size too early
-    }
-
-    /// <summary>Only one cell grows at a time: this brings it to its size at once and calls whoever waits for it.</summary>
-    public void FinishGrowth()
-    {
-        while (lerp4Expand) GrowTo(lerp4ExpandTargetValue);
-    }
-
-    public void ScrollToEndWithEffect(Action? callback) => StartSmoothMove(0, callback);
-
-    /// <summary>Brings a row to the top edge or, unless it is above it from the start, to the bottom edge.</summary>
-    public void ScrollToItemWithEffect(int index, bool top, Action? callback)
-    {
-        bool exists = index >= 0 && index < Count;
-        float start = exists ? __offsetFromIndex(index).Y : 0;
-        float target = top || !exists ? start : start + CellSizeForIndex(index).Y - m_ViewRect.Height;
-        if (exists && (top || target > 0)) StartSmoothMove(target, callback);
-        else callback?.Invoke();
-    }
-
-    public virtual int GetCellIdxFromPointData(PointerEvent pointer)
-    {
-        if (!initialized || !Content.TryToLocal(pointer.Position, out var point)) return INVALID_INDEX;
-        return _indexFromOffset(IsBottomUp ? point with { Y = -point.Y } : point);
-    }
-
-    public virtual void PointerDown(PointerEvent pointer)
-    {
-        if (!CanDrag(pointer)) return;
-
-        longPressTriggered = false;
-        touchedCell = CellUnder(pointer);
-        if (touchedCell == null) return;
-
-        timePressStarted = Clock.Time;
-        TableViewScrollBar?.Node.SetActive(true);
-        OnTableViewCellHighlight?.Invoke(this, touchedCell);
-    }
-
-    public virtual void PointerUp(PointerEvent pointer)
-    {
-        ReleaseTouchedCell();
-        TableViewScrollBar?.Node.SetActive(false);
-    }
-
-    /// <summary>The click comes before the end of its drag, so a swipe can still be told from a tap.</summary>
-    public virtual void PointerClick(PointerEvent pointer)
-    {
-        bool swiped = DragMovedContent || SnapParent != null && doingDragOverOpposite;
-        if (FTUEManager.IsInGuide || CanDrag(pointer) && !swiped && !longPressTriggered) Report(OnTableViewCellSelected, pointer);
-    }
-
-    public override void OnScroll(PointerEvent pointer)
-    {
-        if (CanScroll) base.OnScroll(pointer);
-    }
-
-    public override void OnInitializePotentialDrag(PointerEvent pointer)
-    {
-        (SnapParent as IDragHandler)?.DragPossible(pointer);
-        base.OnInitializePotentialDrag(pointer);
-    }
-
-    public override void OnBeginDrag(PointerEvent pointer)
-    {
-        if (!CanScroll || !CanDrag(pointer)) return; // in a guide the release counts as a tap, so the way there must choose nothing
-
-        var moved = Vector2.Abs(pointer.Delta);
-        doingDragOverOpposite = IsVertical ? moved.X > moved.Y : moved.X < moved.Y;
-        if (doingDragOverOpposite && SnapParent != null) (SnapParent as IDragHandler)?.DragBegin(pointer);
-        else base.OnBeginDrag(pointer);
-    }
-
-    public override void OnDrag(PointerEvent pointer)
-    {
-        if (!CanScroll) return;
-
-        if (!doingDragOverOpposite) base.OnDrag(pointer);
-        else if (SnapParent != null) (SnapParent as IDragHandler)?.Drag(pointer);
-        else Report(OnTableViewCellDragOver, pointer);
-    }
-
-    public override void OnEndDrag(PointerEvent pointer)
-    {
-        bool across = doingDragOverOpposite;
-        doingDragOverOpposite = false;
-        if (across && SnapParent != null)
-        {
-            (SnapParent as IDragHandler)?.DragEnd(pointer);
-            return;
-        }
-        if (across && CanScroll) Report(OnTableViewCellDragEnd, pointer);
-        base.OnEndDrag(pointer);
     }
 
     /// <summary>Frees the cells that left the view and binds those that entered it.</summary>
@@ -392,17 +241,6 @@ public class TableView : ScrollRect2, IPressHandler, IClickHandler
         node.LocalRotation = Quaternion.Identity;
     }
 
-    protected override void BeginRubberDelta(Vector2 delta) => OnTableViewBeginElasticRubberValue?.Invoke(this, delta);
-
-    protected override void RubberDelta(Vector2 delta) => OnTableViewElasticRubberValue?.Invoke(this, delta);
-
-    protected override void EndRubberDelta(Vector2 delta, bool endDrag) => OnTableViewEndElasticRubberValue?.Invoke(this, delta, endDrag);
-
-    protected void Report(Action<TableView, TableViewCell>? listener, PointerEvent pointer)
-    {
-        if (listener != null && CellUnder(pointer) is { } cell) listener(this, cell);
-    }
-
     void Reload(Vector2? position)
     {
         if (!initialized) return;
@@ -443,84 +281,5 @@ public class TableView : ScrollRect2, IPressHandler, IClickHandler
         _updateLerpContentSize();
         UpdateBounds();
         scrollViewDidScroll(ContentPosition, rebind);
-    }
-
-    void StartGrowth(int idx, float from, Action<TableViewCell>? callback)
-    {
-        lerp4Expand = true;
-        growsDownwards = false;
-        lerp4ExpandCell = idx;
-        lerp4ExpandInitValue = lerp4ExpandValue = from;
-        lerp4ExpandTargetValue = Along(tableViewDataSource.TableCellSizeForIndex(this, idx));
-        cellExpandFinishedCallback = callback;
-    }
-
-    void StepGrowth()
-    {
-        float share = Math.Min(1, Clock.FrameTime * GrowthRate), rest = lerp4ExpandTargetValue - lerp4ExpandValue;
-        float step = share * (averageLerp ? lerp4ExpandTargetValue - lerp4ExpandInitValue : rest);
-        bool arrives = Math.Abs(rest) - Math.Abs(step) <= Arrived || !cellsUsed.ContainsKey(lerp4ExpandCell);
-        GrowTo(arrives ? lerp4ExpandTargetValue : lerp4ExpandValue + step);
-    }
-
-    void GrowTo(float extent)
-    {
-        var cell = cellAtIndex(lerp4ExpandCell);
-        lerp4ExpandValue = extent;
-        Remeasure(rebind: false);
-        bool inSight = cell?.idx == lerp4ExpandCell;
-        if (inSight) PlaceGrowingCell(cell!);
-        if (extent != lerp4ExpandTargetValue) return;
-
-        var callback = cellExpandFinishedCallback;
-        cellExpandFinishedCallback = null;
-        lerp4Expand = false;
-        if (inSight) callback?.Invoke(cell!);
-    }
-
-    void PlaceGrowingCell(TableViewCell cell)
-    {
-        float raised = growsDownwards ? lerp4ExpandTargetValue - lerp4ExpandValue : 0;
-        cell.Node.SizeDelta = CellSizeForIndex(cell.idx);
-        cell.Node.AnchoredPosition = WithExtent(cell.Node.AnchoredPosition, Along(_offsetFromIndex(cell.idx)) + raised);
-    }
-
-    void StartSmoothMove(float target, Action? callback)
-    {
-        StopMovement();
-        contentAnchorPosMove = true;
-        contentAnchorPosMoveTargetValue = target;
-        contentAnchorPosMoveRest = target - ContentPosition.Y;
-        contentAnchorPosMoveCallback += callback;   // a move that takes over from another also answers its caller
-    }
-
-    void StepSmoothMove()
-    {
-        contentAnchorPosMoveRest *= 1 - Math.Min(1, Clock.FrameTime * SmoothMoveRate);
-        contentAnchorPosMove = Math.Abs(contentAnchorPosMoveRest) > Arrived;
-        if (!contentAnchorPosMove) contentAnchorPosMoveRest = 0;
-        SetContentOffset(ContentPosition with { Y = contentAnchorPosMoveTargetValue - contentAnchorPosMoveRest });
-        if (contentAnchorPosMove) return;
-
-        var callback = contentAnchorPosMoveCallback;
-        contentAnchorPosMoveCallback = null;
-        callback?.Invoke();
-    }
-
-    TableViewCell? CellUnder(PointerEvent pointer) => cellAtIndex(GetCellIdxFromPointData(pointer));
-
-    void ReleaseTouchedCell()
-    {
-        if (touchedCell != null) OnTableViewCellDehighlight?.Invoke(this, touchedCell);
-        touchedCell = null;
-    }
-
-    void CheckLongPress()
-    {
-        if (touchedCell == null || longPressTriggered || Clock.Time - timePressStarted <= LongPressDurationThreshold) return;
-        if (DragMovedContent || FTUEManager.IsInGuide) return;
-
-        longPressTriggered = true;
-        if (!doingDragOverOpposite) OnTableViewCellLongPressed?.Invoke(this, touchedCell);
     }
 }

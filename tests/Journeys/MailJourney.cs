@@ -107,12 +107,12 @@ public sealed class MailJourney
     {
         using var play = Play.Start();
         play.Console.FailNextCall(GameErrorCodes.BadRequest, Methods.Inbox.GetMessages_MethodName);
-        play.Relaunch().Tap("StartBtn").Until(() => play.Lines.Exists(line => line.Contains("did not arrive together")), seconds: 30);
-        play.Console.FailNextCall(GameErrorCodes.BadRequest, Methods.Achieve.LoadAchievement_MethodName);
-        play.Until(() => Game.Instance.CurrentState == GameState.GAME_HOME, seconds: 30).Settle();
+        play.Restart();
+        Assert.Equal((0, true), (MailBadge, AchievementManager.Instance.AchievementStateInited));
+        play.FromMore("MailBoxBtn").UntilSees("3/200").Console.FailNextCall(GameErrorCodes.BadRequest, Methods.Achieve.LoadAchievement_MethodName);
+        play.Restart();
         Assert.Equal((3, false), (MailBadge, AchievementManager.Instance.AchievementStateInited));
         Assert.NotNull(AchievementManager.GetAchievement(AchievementClient.BattleKillFullHPEnemy));
-
-        play.FromMore("MailBoxBtn").UntilSees("3/200").FromMore("AchievementBtn").UntilSees("Page-Turner");
+        play.FromMore("AchievementBtn").UntilSees("Page-Turner");
     }
 }

@@ -15,7 +15,7 @@ public sealed class Mail(ServerClock clock, PushChannel push)
     /// <param name="rewards">A reward text; an empty one sends nothing.</param>
     /// <param name="reason">Names the sender, by the texts "reward_from".</param>
     /// <param name="note">
-    /// The key of a "dialog" text and, after a ';', the number for its {num}: "mail_raid_rank;12".
+    /// The key of a "dialog" text and, after a ';', the number for its {num}: "mail_worldboss_rank;12".
     /// For a chapter's stars it is the chapter's id and the percentage.
     /// </param>
     public void Send(Account player, string rewards, ChangeReason reason, string note = "")

@@ -190,7 +190,9 @@ public class GuildJourney
         leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Reply("No longer a member").UntilSees("Start a guild");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
-        play.Me().Approach(play.NewPlayer("Bo", Wealthy).Found("Saucers"));
+        var bo = play.NewPlayer("Bo", Wealthy);
+        play.Me().Approach(bo.Found("Saucers", isPublic: false), RequestJoinGuild_MethodName);
+        bo.Call(AcceptAllRequests_MethodName);
         play.UntilSees("Flying Pig has joined").Tap("InfoTab").Wait(0.5f);
         play.Me().Call(QuitGuild_MethodName);
         play.Tap("BoardTab").Tap("InfoTab").Reply("No longer a member").UntilSees("Start a guild");
@@ -219,12 +221,12 @@ public class GuildJourney
         string teapots = play.Me().Found("Teapots");
         var ann = play.NewPlayer("Ann", Wealthy);
         string saucers = ann.Found("Saucers");
-        play.OpenGuild().Say("Hm").Tap("SelfItemGo/CardItemCell").UntilSees("Leave");
+        play.OpenGuild().Say("Hm").Tap("SelfItemGo/CardItemCell").Tap("Leave").UntilSees("Leave your guild?");
         play.Me().Approach(saucers, RequestGuildMerge_MethodName);
         ann.Call(AcceptGuildMerge_MethodName, new() { ["gId"] = teapots });
         Assert.Equal(GameErrorCodes.DeprecatedGuildPage, play.Me().Refusal(Donate_MethodName, []));
 
-        play.Tap("Leave").UntilSees("Leave your guild?").UntilSees("Teapots has moved in").Wait(0.5f).Look("guild-moved");
+        play.UntilSees("Teapots has moved in").Wait(0.5f).Look("guild-moved");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
         Assert.Equal((saucers, saucers), (play.Guild().Id, Player.Instance.GuildId));
         Assert.False(play.CanTap("BackBtn"));

@@ -64,8 +64,7 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
         if (RoleOf(guild, targetId) <= guild.RoleOf(player.Id)) throw new GameError(GameErrorCodes.OnlyGuildMemberCanBeKicked);
-        board.Announce(guild, targetId, "guild_expelled"); // while they can read it too
-        guilds.Leave(targetId, isAnnounced: true);
+        guilds.Leave(targetId, "guild_expelled");
     }
 
     [Method(QuitGuild_MethodName)]

@@ -81,19 +81,20 @@ public sealed class Guilds(
     }
 
     /// <summary>A leader is followed by the elder, else by the most generous member. The last one out dissolves the guild.</summary>
-    /// <param name="isAnnounced">The board has said it already.</param>
-    public void Leave(string playerId, bool isAnnounced = false)
+    /// <param name="notice">What the board says of it.</param>
+    public void Leave(string playerId, string notice = "guild_left")
     {
         WithdrawApplications(playerId);
         if (Of(playerId) is not { } guild) return;
         MembershipOf(playerId).GuildId = "";
-        if (guild.RoleOf(playerId) != GuildRole.MEMBER) RealAccount(playerId)?.Tell(ClientEventType.GuildMessage, 0);
+        Tell(playerId, ClientEventType.GuildChange, "");
+        if (guild.RoleOf(playerId) != GuildRole.MEMBER) Tell(playerId, ClientEventType.GuildMessage, 0);
         if (Members(guild).MaxBy(member => (member.PlayerId == guild.ElderId, member.Donated)) is not { } heir)
         {
             Dissolve(guild);
             return;
         }
-        if (!isAnnounced) board.Announce(guild, playerId, "guild_left");
+        board.Announce(guild, playerId, notice);
         if (guild.ElderId == playerId) guild.ElderId = "";
         if (guild.LeaderId == playerId) Appoint(guild, heir.PlayerId, guild.ElderId == heir.PlayerId ? "" : guild.ElderId);
     }
@@ -112,7 +113,10 @@ public sealed class Guilds(
     {
         if (Size(suitor) > FreePlaces(guild)) throw new GameError(GameErrorCodes.GuildRestPlaceNotEnough);
         foreach (var member in store.FindAll<Membership>("WHERE GuildId = ?1", suitor.Id))
+        {
             (member.GuildId, member.JoinedAt, member.WasMoved) = (guild.Id, clock.Seconds, true);
+            Tell(member.PlayerId, ClientEventType.GuildChange, guild.Id);
+        }
         foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
         Dissolve(suitor);
         board.Announce(guild, suitor.LeaderId, "guild_merged", values: new() { ["guild"] = suitor.Name });
@@ -128,6 +132,7 @@ public sealed class Guilds(
     {
         var place = MembershipOf(playerId);
         (place.GuildId, place.JoinedAt, place.Donated, place.WasMoved) = (guild.Id, clock.Seconds, 0, false);
+        Tell(playerId, ClientEventType.GuildChange, guild.Id);
         WithdrawApplications(playerId);
         board.Announce(guild, playerId, notice);
         if (RealAccount(playerId) is { } player) deeds.Tell(player, Deed.GuildJoined);
@@ -152,9 +157,11 @@ public sealed class Guilds(
         }
     }
 
-    void TellRequests(GuildState guild, string playerId)
+    void TellRequests(GuildState guild, string playerId) => Tell(playerId, ClientEventType.GuildMessage, RequestsFor(guild, playerId));
+
+    void Tell(string playerId, ClientEventType entry, object value)
     {
-        if (RealAccount(playerId) is { } player) push.Tell(player, ClientEventType.GuildMessage, RequestsFor(guild, playerId));
+        if (RealAccount(playerId) is { } player) push.Tell(player, entry, value);
     }
 
     Account? RealAccount(string playerId) => profiles.Find(playerId) is { IsSimulated: false } ? store.Find<Account>(playerId) : null;

@@ -50,6 +50,10 @@ public static class NotificationCenter
     public static event Action? UpdatePlayerCaptain;
     public static void RaiseUpdatePlayerCaptin() => UpdatePlayerCaptain?.Invoke();
 
+    /// <summary>Somebody has let the player into a guild, put them out of theirs, or moved it elsewhere.</summary>
+    public static event Action? UpdateGuild;
+    public static void RaiseUpdateGuild() => UpdateGuild?.Invoke();
+
     public delegate void SceneChangeHandler(GameState state, object? key, object? data);
     public static event SceneChangeHandler? GameChangeScene;
     public static void RaiseChangeScene(GameState state, object? key = null, object? data = null) =>

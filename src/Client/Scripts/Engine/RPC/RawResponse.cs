@@ -7,7 +7,7 @@ namespace Pembra;
 public enum ClientEventType
 {
     AchievementAccomplished, RenewToken, SyncEnergy, RewardMessage, GuildMessage, FriendMessage, FriendChange, Achieve,
-    SyncPvpEnergy, MyBid, MySale, SyncWallet,
+    SyncPvpEnergy, MyBid, MySale, SyncWallet, GuildChange,
 }
 
 /// <summary>The server's answer to a call, and the caller's wishes for the error window.</summary>

@@ -39,10 +39,11 @@ public partial class Player
     Regenerating CreateCounter(Rpc.RegeneratingData? record, int max, TimeSpan step) =>
         new(max, step, 1, record?.Count ?? max, record?.LastUpdatedEpochMillis ?? timeZoneInfo.unixTimeNowMilli());
 
-    // One entry an answer; the server sends no more.
+    // Of the energies and the requests an answer brings only one.
     void handleServerResponseExtra(Dictionary<string, JsonElement> extra)
     {
         if (PlayerEnergyData == null) return; // not loaded yet: the load brings the same numbers
+        if (extra.TryGetValue(nameof(ClientEventType.GuildChange), out var guildId) && EnterGuild($"{guildId}")) NotificationCenter.RaiseUpdateGuild();
 
         try
         {
@@ -60,6 +61,16 @@ public partial class Player
 
         static Rpc.RegeneratingData ReadEnergy(JsonElement value) =>
             Json.Convert<Rpc.RegeneratingData>(value) ?? throw new JsonException("expected an energy, found null");
+    }
+
+    /// <summary>Leaves the badges of the old guild behind; an empty id is none. True when that is news.</summary>
+    public bool EnterGuild(string guildId)
+    {
+        if (guildId == GuildId) return false;
+
+        (GuildId, GuildRequest, LatestChatMessageId) = (guildId, 0, 0);
+        AlertManager.RaiseGuildAlert();
+        return true;
     }
 
     void SetGuildRequests(int count)

@@ -57,6 +57,7 @@ public partial class Player : SceneSingleton<Player>
     public Dictionary<string, int> GachaTradeStatus { get; set; } = [];
     public Dictionary<string, int> GachaEnsuranceStatus { get; set; } = [];
     public ZonedDateTime GachaTradeStatusRefreshTime { get; set; } = null!;
+    /// <summary>Empty without a guild; changed by <see cref="EnterGuild"/>.</summary>
     public string GuildId { get; set; } = "";
     public BattleReward? LoginBonusBr { get; set; }
     public int LoginDays { get; set; }

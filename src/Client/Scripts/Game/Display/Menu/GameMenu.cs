@@ -6,7 +6,6 @@ namespace Pembra;
 public class GameMenu : BaseView
 {
     const string NotificationKey = DesktopReminders.OpenedKey;
-    const float OwnWaySeconds = 1; // who joins or founds a guild by their own tap gets there by its answer
     const float MoreShownY = 130, MoreHiddenY = -142, MoreSlide = 0.2f;
 
     public Text NameTxt = null!, LevelField = null!, CoinField = null!, CashField = null!;
@@ -42,6 +41,7 @@ public class GameMenu : BaseView
         NotificationCenter.LevelUp += OnLevelUp;
         NotificationCenter.UpdateExp += UpdateExp;
         NotificationCenter.UpdateName += OnNameChanged;
+        NotificationCenter.UpdateGuild += GuildScreen.Follow;
         NotificationCenter.UpdateFreeGacha += AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.UpdateEventGacha += AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.GameChangeScene += ChangeGameState;
@@ -74,6 +74,7 @@ public class GameMenu : BaseView
         NotificationCenter.LevelUp -= OnLevelUp;
         NotificationCenter.UpdateExp -= UpdateExp;
         NotificationCenter.UpdateName -= OnNameChanged;
+        NotificationCenter.UpdateGuild -= GuildScreen.Follow;
         NotificationCenter.UpdateFreeGacha -= AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.UpdateEventGacha -= AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.GameChangeScene -= ChangeGameState;
@@ -183,7 +184,6 @@ public class GameMenu : BaseView
             if (message.GetPayloadAs<Rpc.GuildBbsComment>() is not { } comment || GuildManager.parseChatView(comment).IsOwn) return;
             Me.LatestChatMessageId = comment.Id;
             AlertManager.RaiseGuildAlert();
-            if (comment.Type == Rpc.GuildMessageType.System && comment.UserId == Me.PlayerId) CallAfter(OwnWaySeconds, GuildScreen.Follow);
         }
         else if (message.Channel == SocialManager.FriendChatChannel && !BlockFriendChatAlertUpdate)
             AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);

@@ -15,25 +15,18 @@ public class RaidBossEventSharedBossView : BaseView
         RefreshBtn.Click += Render;
     }
 
-    public override void CreateChildren()
-    {
-        Render();
-        if (string.IsNullOrEmpty(Player.Instance.GuildId)) GuildManager.Instance.GetGuildDetails(null, (_, guild) =>
-        {
-            if (guild is null) return;
-            Player.Instance.GuildId = guild.Summary.GuildId; // which has let the player in meanwhile
-            if (this.IsAlive()) Render();
-        });
-    }
+    public override void CreateChildren() => Render();
 
     public override void ConfigListeners()
     {
+        NotificationCenter.UpdateGuild += Render;
         NotificationCenter.SharedBossTimeout += Render;
         NotificationCenter.SharedBossViewChange += Resize;
     }
 
     public override void RemoveListeners()
     {
+        NotificationCenter.UpdateGuild -= Render;
         NotificationCenter.SharedBossTimeout -= Render;
         NotificationCenter.SharedBossViewChange -= Resize;
     }

@@ -115,7 +115,7 @@ public class PlayerGuildArea : Component
     void Left(GameErrorCodes code)
     {
         if (code is not (0 or GameErrorCodes.UserNotInAnyGuild)) return;
-        Me.GuildId = "";
+        Me.EnterGuild("");
         Details.GuildId = null;
         if (this.IsAlive()) Render();
         GuildScreen.Show(0, null);

@@ -21,7 +21,7 @@ public class CreateGuildScreen : GuildFormScreen
         if (code == GameErrorCodes.GuildNameMustUnique && this.IsAlive()) ShowNameTaken();
         if (guildId is null) return;
 
-        Player.Instance.GuildId = guildId;
+        Player.Instance.EnterGuild(guildId);
         Player.Instance.Wallet.Coin -= GameConst.GuildCreateCostCoin;
         GuildScreen.Show(0);
     }

@@ -17,7 +17,7 @@ public class GuildScreen : SceneScreen
     {
         if (guild != null)
         {
-            if (guild.Self != null) EnterOwn(guild.Summary.GuildId, tab); // it may have let the player in only now
+            if (guild.IsOwn) EnterOwn(guild, tab);
             NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, guild);
         }
         else if (guildID is null && code == GameErrorCodes.UserNotInAnyGuild)
@@ -33,27 +33,20 @@ public class GuildScreen : SceneScreen
     /// <summary>Leaves the lobby, or the pages of a guild, when somebody has let the player in or shown them the door.</summary>
     public static void Follow()
     {
-        if (IsOpen) GuildManager.Instance.GetGuildDetails(null, (code, guild) =>
-        {
-            bool isOut = code == GameErrorCodes.UserNotInAnyGuild && Player.Instance.GuildId != "";
-            bool isIn = guild != null && guild.Summary.GuildId != Player.Instance.GuildId;
-            if (!(isOut || isIn) || !IsOpen) return;
-            PopupManager.ClearAllDialogs(); // a yes to what they ask would go to the new guild
-            Show(0);
-        });
+        if (!IsOpen) return;
+        PopupManager.ClearAllDialogs(); // a yes to what they ask would go to the new guild
+        if (Player.Instance.GuildId == "") GuildRefusals.Explain(GameErrorCodes.UserNotInAnyGuild);
+        Show(0);
     }
 
     /// <summary>The server knows of no guild of the player's. If they thought they had one, they are told.</summary>
     public static void ShowLobbyWithoutGuild()
     {
-        var player = Player.Instance;
-        if (player.GuildId != "")
+        if (Player.Instance.EnterGuild(""))
         {
             PopupManager.ClearAllDialogs(); // they ask about that guild
             GuildRefusals.Explain(GameErrorCodes.UserNotInAnyGuild);
         }
-        (player.GuildId, player.GuildRequest, player.LatestChatMessageId) = ("", 0, 0);
-        AlertManager.RaiseGuildAlert();
         ShowLobby();
     }
 
@@ -82,11 +75,13 @@ public class GuildScreen : SceneScreen
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();
 
     // Nothing may lead back to pages about a guild or an office that the player no longer has.
-    static void EnterOwn(string guildId, int tab)
+    static void EnterOwn(GuildDetailsModel guild, int tab)
     {
         var scene = Game.Instance.CurrentScene;
-        if (Player.Instance.GuildId != guildId || scene?.CurrentScreen is not GuildDetailsScreen) scene?.ClearStack();
-        (Player.Instance.GuildId, GuildDetailsScreen.NeedToShowTab) = (guildId, tab);
+        bool isOpen = scene?.CurrentScreen is GuildDetailsScreen { GuildDetails: { IsOwn: true } open } && open.Summary.GuildId == guild.Summary.GuildId;
+        if (!isOpen) scene?.ClearStack();
+        Player.Instance.EnterGuild(guild.Summary.GuildId);
+        GuildDetailsScreen.NeedToShowTab = tab;
     }
 
     void AskToFound()

@@ -13,8 +13,8 @@ public class GuildMembersScreen : SceneScreen
     public static void doQuitGuild() => GuildManager.Instance.QuitGuild(code =>
     {
         if (code is not (0 or GameErrorCodes.UserNotInAnyGuild)) return;
-        Player.Instance.GuildId = "";
-        GuildScreen.ShowLobbyWithoutGuild();
+        Player.Instance.EnterGuild("");
+        GuildScreen.ShowLobby();
     });
 
     public override void Init()

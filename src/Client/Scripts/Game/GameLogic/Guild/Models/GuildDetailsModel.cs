@@ -25,7 +25,7 @@ public class GuildDetailsModel(Guild page)
     /// <summary>The player's guild may ask to merge into this one.</summary>
     public bool CanGuildMerge { get; } = page.MergeAvailable;
 
-    public bool IsOwn => Summary.GuildId == Player.Instance.GuildId;
+    public bool IsOwn => Self != null;
 
     /// <summary>None when the player is not among the members.</summary>
     public GuildMemberModel? Self => Members.GetValueOrDefault(Player.Instance.PlayerId);

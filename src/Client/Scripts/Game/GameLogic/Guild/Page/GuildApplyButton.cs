@@ -47,7 +47,7 @@ public class GuildApplyButton : Component
 
     void Joined()
     {
-        Player.Instance.GuildId = guild!.Summary.GuildId;
+        Player.Instance.EnterGuild(guild!.Summary.GuildId);
         GuildScreen.Show(0);
     }
 }

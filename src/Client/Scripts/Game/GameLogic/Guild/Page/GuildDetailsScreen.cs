@@ -55,7 +55,7 @@ public class GuildDetailsScreen : SceneScreen
     public override void CreateChildren()
     {
         base.CreateChildren();
-        renderContent(isFirst: true);
+        renderContent();
     }
 
     public override void ConfigListeners()
@@ -78,7 +78,7 @@ public class GuildDetailsScreen : SceneScreen
     public override void ReSetData(object? data)
     {
         base.ReSetData(data);
-        if (isCreated) renderContent(isFirst: false);
+        if (isCreated) renderContent();
     }
 
     public override void OnRefresh()
@@ -104,13 +104,12 @@ public class GuildDetailsScreen : SceneScreen
         if (block) AlertManager.Instance.SetAlert(GuildManager.unreadChatAlertKey, AlertManager.MoreCategory, 0);
     }
 
-    void renderContent(bool isFirst)
+    void renderContent()
     {
         var given = m_data as GuildDetailsModel;
         bool wasOwn = selfGuild;
         selfGuild = given?.IsOwn == true;
         if (!selfGuild) ShowBackBtn(true);
-        else if (!isFirst && !wasOwn) ShowBackBtn(false); // just joined: there is no way back to the lobby
 
         foreach (var tab in GuildToggles.Skip(BoardTab)) tab.Node.SetActive(selfGuild);
         MembersArea.OffsetMin = new(0, selfGuild ? 0 : RoomForApplyBtn);
@@ -186,7 +185,6 @@ public class GuildDetailsScreen : SceneScreen
     void Reload(Action? shown = null) => GuildManager.Instance.GetGuildDetails(null, (code, fresh) =>
     {
         if (fresh?.Summary.GuildId == GuildDetails!.Summary.GuildId) fresh.ChatsModel = GuildDetails.ChatsModel;
-        if (fresh != null) Player.Instance.GuildId = fresh.Summary.GuildId;
         onDetails(code, fresh);
         if (fresh != null && this.IsAlive()) shown?.Invoke();
     });

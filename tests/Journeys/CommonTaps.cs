@@ -41,6 +41,21 @@ static class CommonTaps
     /// <summary>The player, acting by calls behind the client's back.</summary>
     public static OtherPlayer Me(this Play play) => play.Other(play.Account.Id);
 
+    /// <summary>Start-up is refused what this method gives, in its batch and alone.</summary>
+    public static Play RestartWithout(this Play play, string method)
+    {
+        Log.Written += FailWhenAlone;
+        play.Console.FailNextCall(GameErrorCodes.BadRequest, method);
+        play.Restart();
+        Log.Written -= FailWhenAlone;
+        return play;
+
+        void FailWhenAlone(LogLevel level, string text, Exception? cause)
+        {
+            if (text.Contains("did not arrive together")) play.Console.FailNextCall(GameErrorCodes.BadRequest, method);
+        }
+    }
+
     public static GameErrorCodes Code(this RawResponse answer) => (GameErrorCodes)answer.errCode;
 
     /// <summary>Why a call is refused; 0 when it is taken.</summary>

@@ -216,8 +216,7 @@ public class FriendJourney
     public void The_game_starts_without_the_friend_list_and_fetches_it_later()
     {
         using var play = WithFriend(out _);
-        play.Console.FailNextCall(GameErrorCodes.PreconditionFail, GetFriends_MethodName);
-        play.Restart();
+        play.RestartWithout(GetFriends_MethodName);
         Assert.Empty(SocialManager.Instance.GetFriends());
         play.OpenFriends().UntilSees("Ann");
     }

@@ -105,12 +105,9 @@ public sealed class MailJourney
     [Fact]
     public void What_start_up_is_refused_keeps_nothing_else_back_and_is_fetched_when_it_is_opened()
     {
-        using var play = Play.Start();
-        play.Console.FailNextCall(GameErrorCodes.BadRequest, Methods.Inbox.GetMessages_MethodName);
-        play.Restart();
+        using var play = Play.Start().RestartWithout(Methods.Inbox.GetMessages_MethodName);
         Assert.Equal((0, true), (MailBadge, AchievementManager.Instance.AchievementStateInited));
-        play.FromMore("MailBoxBtn").UntilSees("3/200").Console.FailNextCall(GameErrorCodes.BadRequest, Methods.Achieve.LoadAchievement_MethodName);
-        play.Restart();
+        play.FromMore("MailBoxBtn").UntilSees("3/200").RestartWithout(Methods.Achieve.LoadAchievement_MethodName);
         Assert.Equal((3, false), (MailBadge, AchievementManager.Instance.AchievementStateInited));
         Assert.NotNull(AchievementManager.GetAchievement(AchievementClient.BattleKillFullHPEnemy));
         play.FromMore("AchievementBtn").UntilSees("Page-Turner");

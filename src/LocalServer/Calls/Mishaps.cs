@@ -11,7 +11,7 @@ public sealed class Mishaps
     public bool UpgradeRequired { get; set; }
     public bool StoreOutage { get; set; }
 
-    /// <summary>Refuses the next call, or the next one of that method, and any batch with others that holds it before.</summary>
+    /// <summary>Refuses the next call, or the next one of that method.</summary>
     public (GameErrorCodes Code, string? Method)? NextFailure { get; set; }
 
     /// <summary>Answers every call in place of its method: what a call costs when the server has nothing to do.</summary>
@@ -44,7 +44,7 @@ public sealed class Mishaps
     internal void Strike(Request request)
     {
         if (NextFailure is not var (code, method) || (method != null && !request.Holds(method))) return;
-        if (method is null || request.Calls.Count == 1) NextFailure = null;
+        NextFailure = null;
         throw new GameError(code);
     }
 }

@@ -23,10 +23,11 @@ public sealed class Sessions(Store store, ServerClock clock)
     /// <summary>A device whose token ran out goes on as what it was: one that lost the account to another has to load it first.</summary>
     public (string Token, long Expires) Open(Account player, string loginId = "")
     {
-        string device = player.Sessions.Select(store.Peek<Session>).LastOrDefault(session => session?.LoginId == loginId)?.DeviceId ?? "";
+        // The first version's sessions name no login.
+        var own = player.Sessions.Select(store.Peek<Session>).LastOrDefault(session => session?.LoginId == loginId || session?.LoginId == "");
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
         var session = store.Add(Digest(token),
-            new Session { PlayerId = player.Id, LoginId = loginId, DeviceId = device, Expires = clock.Seconds + Lifetime });
+            new Session { PlayerId = player.Id, LoginId = loginId, DeviceId = own?.DeviceId ?? "", Expires = clock.Seconds + Lifetime });
         player.Sessions.Add(Digest(token));
         if (player.Sessions.Count > KeptPerPlayer)
         {

@@ -172,11 +172,11 @@ public class CallJourney
         using var game = new NetworkGame().WithDialogs();
         game.LogIn();
         string? first = JRPC.GetToken();
-        game.Server.Console.Date(DateTimeOffset.UtcNow.AddDays(6.5));
+        game.Server.Console.Date(DateTimeOffset.UtcNow.AddDays(7.5));
         game.Call<UserRefresh>("user.refresh");
         Until(() => JRPC.GetToken() != first);
 
-        game.Server.Console.Date(DateTimeOffset.UtcNow.AddDays(30));
+        game.Server.Console.Date(DateTimeOffset.UtcNow.AddDays(100));
         Dictionary<string, object?> parameters = new() { ["str"] = 5 };
         JRPC.Call("user.updateStr", parameters);
         Until(() => Shows(Retry));
@@ -187,7 +187,7 @@ public class CallJourney
 
         // A new token doesn't win the account back from the device that has taken it over.
         game.Server.Console.OtherDevice();
-        game.Server.Console.Date(DateTimeOffset.UtcNow.AddDays(60));
+        game.Server.Console.Date(DateTimeOffset.UtcNow.AddDays(200));
         JRPC.Call("user.updateStr", parameters);
         Until(() => Shows(Retry));
         BareGame.Step();

@@ -6,7 +6,7 @@ public record CreateGuildConfirmModel(string Name, string Enounce, bool IsPublic
 /// <summary>The new guild once more, before the coins are spent.</summary>
 public class CreateGuildConfirmView : QuestionDialog
 {
-    const float originEnounceHeight = 33.5f, LeastGrowth = 5;
+    const float originEnounceHeight = 33.5f, LeastGrowth = 5, RoomOfEnounce = 62;
 
     public Text TitleTxt = null!, EnounceTxt = null!, LangTxt = null!;
     public LocText PublicTxt = null!;
@@ -17,5 +17,6 @@ public class CreateGuildConfirmView : QuestionDialog
         PublicTxt.SetLocale(model.IsPublic ? "yes_label" : "no_label");
         float excess = EnounceTxt.PreferredHeight - originEnounceHeight;
         if (excess >= LeastGrowth) Node.Height += excess;
+        if (model.Enounce == "") Node.Height -= RoomOfEnounce;
     }
 }

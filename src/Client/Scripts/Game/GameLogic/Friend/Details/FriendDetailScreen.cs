@@ -78,6 +78,12 @@ public class FriendDetailScreen : SceneScreen
         if (isCreated) CallAfter(0, Load);
     }
 
+    /// <summary>A rival may have been busy, or a guild's leader have changed, behind the screen that was above.</summary>
+    public override void OnRefresh()
+    {
+        if (!IsSelf) Fetch();
+    }
+
     public override void OnExit() => NotificationCenter.UpdateTeamSTR -= FollowOwnStrength;
 
     public void ShowOpponent(FriendDetailModel found)
@@ -100,11 +106,13 @@ public class FriendDetailScreen : SceneScreen
         else if (m_data is Friend player)
         {
             Summary = player;
-            // The answer may bring word that friends or requests have changed, and the buttons depend on both.
-            Social.GetFriendDetails(player.PlayerId,
-                details => MainThread.Post(() => RenderWithFreshLists(details)), failed: this.WhileAlive(onBack));
+            Fetch();
         }
     }
+
+    // The answer may bring word that friends or requests have changed, and the buttons depend on both.
+    void Fetch() => Social.GetFriendDetails(Summary.PlayerId,
+        details => MainThread.Post(() => RenderWithFreshLists(details)), failed: this.WhileAlive(onBack));
 
     void RenderWithFreshLists(FriendDetailModel details)
     {
@@ -150,7 +158,7 @@ public class FriendDetailScreen : SceneScreen
 
         if (isFriend) Add2DeleteFriendBtnTxt.SetLocale("delete_friend_label");
         else if (isFriendReq) Add2DeleteFriendBtnTxt.SetLocale("agree_friend_request_label");
-        else Add2DeleteFriendBtnTxt.SetLocale("apply_friend_label");
+        else Add2DeleteFriendBtnTxt.SetLocale(FriendDetails.CanRequest ? "apply_friend_label" : "friend_request_sent_label");
         string face = isFriend ? "button-berry" : "button-leaf";
         Add2DeleteFriendBtn.Node.Get<Image>()!.Sprite = SpritesCache.GetSpriteFrame(face);
         Add2DeleteFriendBtn.PressedSprite = SpritesCache.GetSpriteFrame($"{face}-pressed");
@@ -159,7 +167,7 @@ public class FriendDetailScreen : SceneScreen
     // A frame later, since the word may ride on the answer to the player's own request.
     void FollowFriendship() => CallAfter(0, () => Social.InitFriendsList(this.WhileAlive(() =>
     {
-        if (Social.IsFriendTo(Summary.PlayerId) != isFriend) RenderFriendButtons();
+        if (Social.IsFriendTo(Summary.PlayerId) != isFriend) Fetch();
     }), init: false));
 
     void FollowOwnStrength()

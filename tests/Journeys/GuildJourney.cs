@@ -147,6 +147,10 @@ public class GuildJourney
         using var play = Start();
         string guild = play.Me().Found("Teapots", isPublic: false);
         play.OpenGuild().Tap("GuildReqBtn").UntilSees("Nobody is knocking");
+        var ann = play.NewPlayer("Ann", Wealthy).Approach(guild, RequestJoinGuild_MethodName);
+        play.UntilSees("Ann");
+        ann.Found("Saucers");
+        play.UntilSees("Nobody is knocking");
         for (int number = 1; number <= 21; number++) play.NewPlayer($"Guest {number}").Approach(guild, RequestJoinGuild_MethodName);
         play.UntilSees("Guest 1").Until(() => Requests == 21).Tap("BatchViewBtn").Tap("AcceptAllBtn").Reply("Every chair");
         play.UntilSees("Guest 20").UntilSees("Guest 21").Look("guild-full");

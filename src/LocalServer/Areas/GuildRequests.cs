@@ -52,6 +52,7 @@ public sealed class GuildRequests(
     public void ApproveJoinGuild(Account player, string targetId)
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
+        if (guilds.Of(targetId) == guild) return; // the other officer was quicker
         if (!guild.Applicants.ContainsKey(targetId))
             throw new GameError(guilds.Of(targetId) is null ? GameErrorCodes.NOGuildRequestForThisUser : GameErrorCodes.UserAlreadyInGuild);
         guilds.Join(guild, targetId);

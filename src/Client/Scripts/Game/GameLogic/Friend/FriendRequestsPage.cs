@@ -22,10 +22,10 @@ public class FriendRequestsPage : Component
         ShowCount();
     }
 
-    /// <summary>Somebody has asked while the page is open.</summary>
+    /// <summary>Somebody has asked, or given it up, while the page is open.</summary>
     public void Follow()
     {
-        Requests.Add(Rows());
+        Requests.Follow(Rows());
         ShowCount();
     }
 

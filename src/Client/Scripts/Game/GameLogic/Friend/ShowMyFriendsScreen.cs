@@ -44,7 +44,7 @@ public class ShowMyFriendsScreen : SceneScreen
     {
         ChatManager.Instance.ConnectEvent += FetchMissed;
         Social.FriendsChanged += FollowFriends;
-        Social.RequestsCame += FollowRequests;
+        Social.RequestsChanged += FollowRequests;
     }
 
     public override void RemoveListeners()
@@ -52,7 +52,7 @@ public class ShowMyFriendsScreen : SceneScreen
         if (ChatManager.Exists) ChatManager.Instance.ConnectEvent -= FetchMissed;
         if (!SocialManager.Exists) return;
         Social.FriendsChanged -= FollowFriends;
-        Social.RequestsCame -= FollowRequests;
+        Social.RequestsChanged -= FollowRequests;
     }
 
     public override void CreateChildren()

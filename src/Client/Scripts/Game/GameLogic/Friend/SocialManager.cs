@@ -29,8 +29,8 @@ public class SocialManager : SceneSingleton<SocialManager>
     /// <summary>Word has come that somebody has begun or ended a friendship with the player.</summary>
     public event Action? FriendsChanged;
 
-    /// <summary>Word has come that more want to be friends than the last load told.</summary>
-    public event Action? RequestsCame;
+    /// <summary>Word has come that more or fewer want to be friends than the last load told.</summary>
+    public event Action? RequestsChanged;
 
     public int FriendRequestsCountFromExtraData { get; private set; }
 
@@ -346,9 +346,9 @@ public class SocialManager : SceneSingleton<SocialManager>
 
         FriendRequestsCountFromExtraData = count;
         if (AlertManager.Exists) AlertManager.RaiseFriendRequestAlert(count);
-        if (friendRequests.Count >= count) return;
+        if (friendRequests.Count == count) return;
         friendRequestsLoaded = false;
-        RequestsCame?.Invoke();
+        RequestsChanged?.Invoke();
     }
 
     static FriendMessage parseFriendMessage(TextMessage record, Friend sender) => new()

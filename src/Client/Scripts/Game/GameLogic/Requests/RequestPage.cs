@@ -46,11 +46,13 @@ public class RequestPage : Component
         ShowEmptiness();
     }
 
-    /// <summary>Adds whoever has asked since, below the rows that the player may be about to answer.</summary>
-    public void Add(IEnumerable<RequestRow> all)
+    /// <summary>Folds requests that are gone, and adds new ones below those that the player may be about to answer.</summary>
+    public void Follow(IEnumerable<RequestRow> all)
     {
-        var known = OpenRows.Select(row => row.AskerId).ToHashSet();
-        RequestList.InsertItemDatas(RequestList.getDataProvider().Count, [.. all.Where(row => !known.Contains(row.AskerId))]);
+        var now = all.ToDictionary(row => row.AskerId);
+        foreach (var row in OpenRows.ToList())
+            if (!now.Remove(row.AskerId)) Fold(row);
+        RequestList.InsertItemDatas(RequestList.getDataProvider().Count, [.. now.Values]);
         ShowEmptiness();
     }
 

@@ -26,38 +26,33 @@ public class GuildRequestsScreen : SceneScreen
     public override void CreateChildren()
     {
         base.CreateChildren();
-        Load(null);
+        ShowAnew(null);
     }
 
     public override void ConfigListeners() => NotificationCenter.AlertManagerUpdate += Follow;
 
     public override void RemoveListeners() => NotificationCenter.AlertManagerUpdate -= Follow;
 
-    // Somebody asks while the page is open.
+    // Somebody asks while the page is open, or the other officer answers.
     void Follow()
     {
-        if (isShown && Player.Instance.GuildRequest > reqCount) Guilds.GetGuildRequests((_, open) =>
-        {
-            if (!this.IsAlive()) return;
-            Requests.Add(open);
-            ShowCount();
-        });
+        if (isShown && Player.Instance.GuildRequest != reqCount) Load(Requests.Follow);
     }
 
-    void Load(Action? shown) => Guilds.GetGuildRequests((code, open) =>
-    {
-        GuildRefusals.ExplainOrLeave(code);
-        if (code != 0 || !this.IsAlive()) return;
-        Render(open);
-        shown?.Invoke();
-    });
-
-    void Render(List<GuildRequestModel> open)
+    void ShowAnew(Action? shown) => Load(open =>
     {
         Requests.Show(open);
         isShown = true;
+    }, shown);
+
+    void Load(Action<List<GuildRequestModel>> take, Action? shown = null) => Guilds.GetGuildRequests((code, open) =>
+    {
+        GuildRefusals.ExplainOrLeave(code);
+        if (code != 0 || !this.IsAlive()) return;
+        take(open);
         ShowCount();
-    }
+        shown?.Invoke();
+    });
 
     void ShowCount()
     {
@@ -102,11 +97,11 @@ public class GuildRequestsScreen : SceneScreen
         {
             if (!success) return;
             GuildDetails.AddMembers(newcomers!);
-            Load(ExplainWhoIsLeft);
+            ShowAnew(ExplainWhoIsLeft);
         });
         else Guilds.IgnoreAllGuildRequests(success =>
         {
-            if (success) Load(null);
+            if (success) ShowAnew(null);
         });
     }
 

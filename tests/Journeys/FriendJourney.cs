@@ -55,6 +55,18 @@ public class FriendJourney
     }
 
     [Fact]
+    public void Whoever_finds_no_room_among_the_friends_goes_on_waiting()
+    {
+        using var play = Play.Start();
+        string me = play.Account.Id;
+        for (int number = 1; number <= 19; number++) play.NewPlayer($"Friend {number}").Befriend(play.Other(me));
+        play.NewPlayer("Ann").Ask(me);
+        play.NewPlayer("Ben").Ask(me);
+        play.Restart().OpenFriends().Tap("BatchViewBtn").Tap("AcceptAllBtn").Reply("20/20").UntilSees("Ben");
+        Assert.Equal(1, Requests);
+    }
+
+    [Fact]
     public void Lines_that_cross_all_arrive_in_order_and_stay_plain_text()
     {
         using var play = WithFriend(out var ann);

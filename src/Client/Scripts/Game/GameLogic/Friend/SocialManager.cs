@@ -121,6 +121,7 @@ public class SocialManager : SceneSingleton<SocialManager>
                 Befriend(record);
                 DropRequest(record.UserId!);
             }
+            if (friendRequests.Count > 0) checkFriendLimit(_ => { }); // says why they go on waiting
         });
     }
 

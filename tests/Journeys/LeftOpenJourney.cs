@@ -27,8 +27,8 @@ public sealed class LeftOpenJourney
     public void An_event_s_hours_run_down_before_the_player_s_eyes()
     {
         using var play = Play.Start(server => server.Level(20)).SkipToEvent(EventType.Raid).EnterEvent();
-        long end = play.CurrentEvent().End;
-        play.SkipTo(end - 5 * 3600 - 60).UntilSees("5h").SkipTo(end - 3 * 3600 - 60).UntilSees("3h");
-        play.Tap("RankTab").UntilSees("03:00").SkipTo(end - 3600 - 60).UntilSees("01:00");
+        var turn = play.CurrentEvent();
+        play.SkipTo(turn.Half - 2 * 3600 - 60).Tap("RankTab").UntilSees("02:00").SkipTo(turn.Half + 60).Tap("2nd half").Wait(0.5f);
+        play.SkipTo(turn.End - 5 * 3600 - 60).UntilSees("05:00").Tap("MainTab").UntilSees("5h").SkipTo(turn.End - 3 * 3600 - 60).UntilSees("3h");
     }
 }

@@ -20,6 +20,7 @@ public class RaidBossEventRankView : BaseToggleView
 
     int FirstRankShown => RankList.getDataProvider().OfType<EventRankModel>().FirstOrDefault(row => !row.IsMine)?.Rank ?? 0;
     int NextOffset => FirstRankShown + 1 + RANK_FETCH_EACH_COUNT;
+    Toggle SecondHalf => ViewToggles[(int)EventRankType.Half2];
     int PreviousOffset => Math.Max(1, FirstRankShown + 1 - RANK_FETCH_EACH_COUNT);
 
     public override void Init()
@@ -37,10 +38,14 @@ public class RaidBossEventRankView : BaseToggleView
     public override void CreateChildren()
     {
         eventId = EventManager.GetCurrentEventConfig(true)?.DescId;
-        bool isFirstHalf = EventManager.GetCurrentEventPhase(true) == EventPhase.Start;
-        ViewToggles[(int)EventRankType.Half2].Interactable = !isFirstHalf;
-        SecondTimeTxt.Node.SetActive(!isFirstHalf);
-        Select((int)(isFirstHalf ? EventRankType.Half1 : EventRankType.Half2));
+        OpenSecondHalf();
+        Select((int)(SecondHalf.Interactable ? EventRankType.Half2 : EventRankType.Half1));
+    }
+
+    // It may begin while the player looks on.
+    protected override void Frame()
+    {
+        if (!SecondHalf.Interactable) OpenSecondHalf();
     }
 
     public override void OnSelectHandler(int idx)
@@ -52,6 +57,12 @@ public class RaidBossEventRankView : BaseToggleView
 
     static string PageTip(int offset) =>
         VLoc.T2("dialog", "fetch_more_ranks_info_label", "first", offset, "last", offset + RANK_FETCH_EACH_COUNT - 1);
+
+    void OpenSecondHalf()
+    {
+        SecondHalf.Interactable = EventManager.GetCurrentEventPhase(true) != EventPhase.Start;
+        SecondTimeTxt.Node.SetActive(SecondHalf.Interactable);
+    }
 
     // The server ranks only the current event, and this page would show its players under the old one's name.
     bool LeaveIfOver()

@@ -207,6 +207,9 @@ public class CallJourney
         Assert.Equal("ok", game.Server.Console.Run(command));
         JRPC.Call("user.refresh", null, (_, _) => Assert.Fail("The call should end quietly"));
         Until(() => Shows(notice));
+        JRPC.Call("user.refresh");
+        BareGame.Step();
+        Assert.Single(PopupManager.Instance.GetOpenDialogs());
     }
 
     [Fact]

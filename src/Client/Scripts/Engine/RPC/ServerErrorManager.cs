@@ -5,6 +5,8 @@ public class ServerErrorManager : SceneSingleton<ServerErrorManager>
 {
     const int ThrottleThreshold = 50;
 
+    static GenericDialog? notice;
+
     readonly Dictionary<GameErrorCodes, int> throttleCount = [];
 
     protected override void AfterAwake() => JRPC.Instance.ServerResponsePreFixer += handleServerResponseError;
@@ -14,8 +16,12 @@ public class ServerErrorManager : SceneSingleton<ServerErrorManager>
         if (JRPC.Exists) JRPC.Instance.ServerResponsePreFixer -= handleServerResponseError;
     }
 
-    public static void OpenDialogForReloadGame(string messageKey, Dictionary<string, string>? replacements = null) =>
-        ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "btn_ok").Insist().SetButtonCallbacks(Game.Reload);
+    /// <summary>Whoever is refused while the notice is open needs no second one.</summary>
+    public static void OpenDialogForReloadGame(string messageKey, Dictionary<string, string>? replacements = null)
+    {
+        if (notice.IsAlive()) return;
+        notice = ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "btn_ok").Insist().SetButtonCallbacks(Game.Reload);
+    }
 
     public static void OpenDialogForSendEMailOrReloadGame(string messageKey, int errorCode) =>
         OpenDialogForSendEMailOrReloadGame(

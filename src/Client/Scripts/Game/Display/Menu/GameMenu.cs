@@ -134,11 +134,7 @@ public class GameMenu : BaseView
         if (expLevelConfig != null) EnergyView.UpdateEnergy(expLevelConfig.MaxHealth);
     }
 
-    void UpdateExp()
-    {
-        if (Me.Level >= UserExpLevelConfig.MaxLevelLimit) ExpBar.Set(1); // there is no next level to fill it
-        else ExpBar.ShowPlayerHpPercent(Me.Exp, -1);
-    }
+    void UpdateExp() => ExpBar.ShowPlayerHpPercent(Me.Exp, -1);
 
     void OnNameChanged() => NameTxt.text = Me.Name;
 

@@ -141,7 +141,8 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
         int level = savedLevelForAnimation++;
         bool isLast = level >= gain.NewLevel;
         float start = level == gain.OriginLevel ? bar.ProgressBarValue : 0;
-        float end = isLast ? UserExpLevelConfig.GetExpPercentage(gain.NewLevel, gain.AbsExp) : 1;
+        bool fills = !isLast || level >= UserExpLevelConfig.MaxLevelLimit;
+        float end = fills ? 1 : UserExpLevelConfig.GetExpPercentage(gain.NewLevel, gain.AbsExp);
         LevelUpImg?.Node.SetActive(false);
         MusicManager.PlayUISound("SE_UI_merge_5_expup");
         levelupTween = Tween.Between(this, start, end, FillTime, bar.Set).OnComplete(() =>

@@ -32,10 +32,14 @@ public class ProgressPercentBar : Component
         fillImage?.Color = BackgroundColors[step];
     }
 
-    /// <summary>The way through a player level, by default the present one, that this much experience stands for.</summary>
+    /// <summary>
+    /// The way through a player level, by default the present one, that this much experience stands for. The top level is always full.
+    /// </summary>
     public void ShowPlayerHpPercent(long value, int level = -1)
     {
-        if (UserExpLevelConfig.absoluteLevelToExp.TryGetValue(level == -1 ? Player.Instance.Level : level, out var range))
+        if (level == -1) level = Player.Instance.Level;
+        if (level >= UserExpLevelConfig.MaxLevelLimit) Set(1);
+        else if (UserExpLevelConfig.absoluteLevelToExp.TryGetValue(level, out var range))
             Set((float)(value - range.First) / (range.Last - range.First + 1));
     }
 

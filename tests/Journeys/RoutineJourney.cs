@@ -64,6 +64,14 @@ public sealed class RoutineJourney
     }
 
     [Fact]
+    public void A_list_left_open_overnight_shows_the_new_day_by_itself()
+    {
+        using var play = DailyTaps.Start();
+        play.SkipTo(Today(23, 59)).OpenDaily().SkipTime(TimeSpan.FromHours(8)).UntilSees("Closed").Until(() => !play.Sees("Closed"), seconds: 65);
+        Assert.Equal(["11", "12", MoonQuarry, "42"], Listed());
+    }
+
+    [Fact]
     public void A_routine_that_closes_before_the_battle_leads_to_those_of_the_new_day()
     {
         using var play = DailyTaps.Start();

@@ -14,7 +14,7 @@ public class RoutineScreenModel
 /// <summary>What there is to do every day: routines, the world boss and the endless run. Its data is a tab's number or a model.</summary>
 public class RoutineEventScreen : TopBannerScreen
 {
-    const float SlideTime = 0.2f, CellDelay = 0.02f, FadeTime = 0.5f, AmbushDelay = 1;
+    const float SlideTime = 0.2f, CellDelay = 0.02f, FadeTime = 0.5f, AmbushDelay = 1, DayCheckPeriod = 60;
 
     public Toggle[] viewToggles = null!;
     public SceneObject RoutineGo = null!, EndlessGo = null!, EmptyNote = null!;
@@ -54,6 +54,7 @@ public class RoutineEventScreen : TopBannerScreen
         viewToggles[(int)RoutineScreenType.ENDLESS].Node.SetActive(level >= GameConst.EndlessOpenLevel);
         viewToggles.OnChosen(index => ShowTab((RoutineScreenType)index));
         WorldBossEventManager.Instance.Reset();
+        CallEvery(DayCheckPeriod, DayCheckPeriod, TurnToNewDay);
         ReSetData(m_data);
     }
 
@@ -107,6 +108,14 @@ public class RoutineEventScreen : TopBannerScreen
         if (tab == RoutineScreenType.ROUTINE) doTableEffect();
         else if (tab == RoutineScreenType.WORLD_BOSS) SyncWorldBoss();
         else ShowEndless();
+    }
+
+    // Whoever comes back in the morning finds what is open, and not yesterday's closed rows.
+    void TurnToNewDay()
+    {
+        long now = Player.Instance.timeZoneInfo.now().toUnixTime();
+        bool areAllClosed = ItemList.getDataProvider() is [_, ..] rows && rows.TrueForAll(row => ((RoutineBattleData)row).Info.EndTime < now);
+        if (areAllClosed && RoutineGo.IsActive && !PopupManager.Instance.AnyOpenDialogs()) doTableEffect();
     }
 
     void ShowEndless()

@@ -200,11 +200,18 @@ public class FriendJourney
     }
 
     [Fact]
-    public void A_chat_closes_with_the_friendship()
+    public void A_chat_closes_with_the_friendship_and_leaves_nothing_unread()
     {
         using var play = WithFriend(out var ann);
+        string me = play.Account.Id;
+        ann.Write(me, "Bye!");
+        play.Until(() => Unread == 1);
+        ann.Call(RemoveFriend_MethodName, new() { [RemoveFriend_Param_fUId] = me });
+        play.Until(() => Unread == 0);
+
+        ann.Befriend(play.Other(me));
         play.OpenChat();
-        ann.Call(RemoveFriend_MethodName, new() { [RemoveFriend_Param_fUId] = play.Account.Id });
+        ann.Call(RemoveFriend_MethodName, new() { [RemoveFriend_Param_fUId] = me });
         play.Reply("no longer friends").UntilSees("It takes two");
     }
 

@@ -9,7 +9,7 @@ sealed class Chats(
 {
     const int MostKept = 100;
 
-    [Method(GetPrivateMessages_MethodName)]
+    [Method(GetPrivateMessages_MethodName, IsQuiet = true)]
     public Dictionary<string, TextMessageTitle> GetPrivateMessages(Account player) => friendships.Of(player.Id)
         .Where(side => side.LastMessage != null)
         .ToDictionary(side => side.FriendId, side => new TextMessageTitle

@@ -145,7 +145,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         {
             friends.Remove(playerId);
             ForgetChat(playerId);
-            InitFriendMessageList(() => { }); // the badge may count what they wrote before their chat was ever listed
+            CountUnread();
         });
     }
 
@@ -198,8 +198,7 @@ public class SocialManager : SceneSingleton<SocialManager>
                     ? new() { MessageCount = title.UnReadMessage, LastMessage = parseFriendMessage(last, friend) }
                     : new() { LastMessage = defaultFriendMessage(friend) };
             }
-            Player.Instance.FriendMessageCount = friendsMessages.Values.Sum(summary => summary.MessageCount);
-            AlertManager.RaiseFriendMessageAlert();
+            ShowUnread(titles);
             friendsMessageUpdated = true;
             callback();
         });
@@ -342,6 +341,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         {
             friendsInfoUpToDate = friendsMessageUpdated = false;
             FriendsChanged?.Invoke();
+            CountUnread();
         }
         if (!extra.TryGetValue(nameof(ClientEventType.FriendMessage), out var value) || !int.TryParse($"{value}", out int count)) return;
 
@@ -350,6 +350,19 @@ public class SocialManager : SceneSingleton<SocialManager>
         if (friendRequests.Count == count) return;
         friendRequestsLoaded = false;
         RequestsChanged?.Invoke();
+    }
+
+    // A chat that goes with its friendship takes along what the badge still counts, and may never have been listed.
+    static void CountUnread()
+    {
+        if (AlertManager.Exists && AlertManager.Instance.NumAlertsForId(AlertManager.FriendMessageAlertKey) > 0)
+            JRPC.CallUnReliable<Dictionary<string, TextMessageTitle>>(GetPrivateMessages_MethodName).Subscribe(ShowUnread, _ => { });
+    }
+
+    static void ShowUnread(Dictionary<string, TextMessageTitle> titles)
+    {
+        Player.Instance.FriendMessageCount = titles.Values.Sum(title => title.UnReadMessage);
+        AlertManager.RaiseFriendMessageAlert();
     }
 
     static FriendMessage parseFriendMessage(TextMessage record, Friend sender) => new()

@@ -23,6 +23,9 @@ public sealed class MailJourney
         play.Tap("BatchBtn").Wait(0.5f).Look("mail-batch").Tap("CollectAllBtn").UntilSees("No mail").Wait(0.5f).Look("mail-empty");
         Assert.Equal((0, 0), (MailBadge, play.Account.Mail.Count));
         play.AssertBooksAgree();
+
+        play.UntilListening().Console.Mail("coin[5]");
+        play.UntilSees("1/200", seconds: 1);
     }
 
     [Fact]

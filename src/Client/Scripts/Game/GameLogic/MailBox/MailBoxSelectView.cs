@@ -17,12 +17,15 @@ public class MailBoxSelectView : BaseView
 
     List<MailBoxItemModel> messagesListSource = [];
     Tween? slide;
+    int? awaited;
 
     static MailBoxManager Manager => MailBoxManager.Instance;
 
     // Ten summons are a show of their own, and so in neither batch.
     List<int> idsMonsters => Ids(mail => !mail.Holds(RewardType.Gacha10) && mail.Holds(RewardType.Monster));
     List<int> idsExceptMonsters => Ids(mail => !mail.Holds(RewardType.Gacha10) && !mail.Holds(RewardType.Monster));
+
+    static bool IsOnItsWay(MailBoxItemModel mail) => mail is { IsBusy: true, ItemRemoved: false };
 
     public override void Init()
     {
@@ -35,11 +38,24 @@ public class MailBoxSelectView : BaseView
 
     public override void CreateChildren() => Fill();
 
+    public override void ConfigListeners() => NotificationCenter.AlertManagerUpdate += Follow;
+
+    public override void RemoveListeners() => NotificationCenter.AlertManagerUpdate -= Follow;
+
     List<int> Ids(Func<MailBoxItemModel, bool> belongs) =>
         [.. messagesListSource.Where(belongs).Select(mail => mail.RewardMessage.Id).Where(Manager.Data.ContainsKey)];
 
+    // Mail comes while the page is open. What is being claimed is finished first; the badge then changes once more.
+    void Follow()
+    {
+        if (!Manager.HasNew || awaited == Manager.RewardMessageCount || messagesListSource.Exists(IsOnItsWay)) return;
+        awaited = Manager.RewardMessageCount;
+        Manager.GetMessages(this.WhileAlive(Fill));
+    }
+
     void Fill()
     {
+        awaited = null;
         messagesListSource = [.. Manager.Data.Values.OrderByDescending(mail => mail.Id).Select(mail => new MailBoxItemModel(mail))];
         Rows.ItemList.SetListData(messagesListSource);
         ShowCount();

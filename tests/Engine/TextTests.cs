@@ -10,6 +10,7 @@ public class TextTests : EngineTest
     [InlineData("一二三四五", 60, "一二三|四五")]
     [InlineData("一二三。四五", 60, "一二|三。|四五")]                      // no line begins with a closing mark
     [InlineData("一二「三」", 60, "一二|「三」")]                       // nor ends with an opening one
+    [InlineData("一二三的四五六", 60, "一二|三的四|五六")]                 // nor begins with what hangs on the word before it
     [InlineData("一二三四。\n五", 60, "一二|三四。|五")]                // no character is left alone
     [InlineData("一二三四五，六七八九十。", 200, "一二三四五，|六七八九十。")] // and two get their phrase
     [InlineData("敵にかみついて自分を回復。", 220, "敵にかみついて|自分を回復。")]
@@ -41,6 +42,7 @@ public class TextTests : EngineTest
     [Theory]
     [InlineData("応募はしてないわ。荷物にいるだけ。", "応募はしてないわ。|荷物にいるだけ。")]
     [InlineData("睡覺沒什麼。看我，好久沒睡了。", "睡覺沒什麼。|看我，好久沒睡了。")]
+    [InlineData("起來，小飼養員。夢外有個傢伙，還備了餐巾。", "起來，小飼養員。|夢外有個傢伙，|還備了餐巾。")] // the box has room for it
     [InlineData("敵3体をていねいに打って175ダメージ。自分の被ダメージ減。", "敵3体をていねいに|打って175ダメージ。|自分の被ダメージ減。")]
     [InlineData("でも、ベッドで寝られるのは一匹。", "でも、ベッドで|寝られるのは一匹。")] // one word alone is no line
     [InlineData("가방 볼까요? <color=#D8365D>와,</color> 안목이 좋네요.", "가방 볼까요? |와, 안목이 좋네요.")]

@@ -109,7 +109,7 @@ public class Text : Graphic
             layout.Set(Beginning(layout, setting, room.X), setting);
             return;
         }
-        if (Wrap && LineBreaks.IsEastern(text)) setting = InUnits(layout, setting);
+        if (Wrap && LineBreaks.IsEastern(text)) setting = InUnits(layout, setting, room);
         if (Wrap && Align is Align.Top or Align.Center or Align.Bottom) setting = Balanced(layout, setting);
         layout.Set(text, setting);
     }
@@ -123,17 +123,20 @@ public class Text : Graphic
         return text;
     }
 
-    // In whole sentences, or else clauses, if these take no more lines and none of them is left short.
-    TextSetting InUnits(TextLayout layout, TextSetting setting)
+    // In whole sentences, or else clauses, if none of them is left short. For that, prose may fill one more line of its box.
+    TextSetting InUnits(TextLayout layout, TextSetting setting, Vector2 room)
     {
         int lines = layout.Set(text, setting).Lines.Length;
         if (lines == 1) return setting;
         float enough = MathF.Min(Shortest(layout), setting.Width / 3) - 0.01f; // equal lines may differ by a rounding
-        for (var unit = LineUnit.Sentence; unit > LineUnit.Phrase; unit--)
-        {
-            var whole = setting with { Unit = unit };
-            if (layout.Set(text, whole).Lines.Length == lines && !layout.SplitsWord && Shortest(layout) >= enough) return whole;
-        }
+        int most = Align == Align.TopLeft && float.IsFinite(room.Y) ? lines + 1 : lines;
+        for (; lines <= most; lines++)
+            for (var unit = LineUnit.Sentence; unit > LineUnit.Phrase; unit--)
+            {
+                var whole = setting with { Unit = unit };
+                layout.Set(text, whole);
+                if (layout.Lines.Length == lines && !layout.SplitsWord && !Overflows(layout, room) && Shortest(layout) >= enough) return whole;
+            }
         return setting;
     }
 

@@ -5,6 +5,7 @@ static class LineBreaks
 {
     const string Stops = "，。、！？：；…・～〜♪";
     const string Closing = Stops + "）」』】》〉〕．％,.!?:;)]}%”’·" + "ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    const string Trailing = "的了們们嗎吗呢吧"; // Chinese never begins a phrase with these
     const string SentenceEnds = ".!?。！？";
     const string Quotes = "「『【《〈“‘", Opening = Quotes + "（〔([{";
 
@@ -14,7 +15,7 @@ static class LineBreaks
     /// <summary>After spaces and hyphens and beside ideographs, but never before a closing mark or after an opening one.</summary>
     public static bool IsAllowed(int before, int next)
     {
-        if (next == ' ' || IsAmong(next, Closing) || IsAmong(before, Opening)) return false;
+        if (next == ' ' || IsAmong(next, Closing + Trailing) || IsAmong(before, Opening)) return false;
         if (before is >= '0' and <= '9') return false; // a number keeps what it counts
         return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
     }

@@ -205,7 +205,7 @@ public sealed class TutorialJourney : IDisposable
         using var play = StartAt(4);
         var dialog = play.Follow(play.Shows<EnterNickNameDialog>).Wait(0.5f).Find<EnterNickNameDialog>();
         play.Tap("NameInput").Type("   ").Tap("ModifyNameBtn");
-        Assert.False(dialog.ConfirmContent.ActiveSelf);
+        Assert.Equal((false, "Sleepyhead"), (dialog.ConfirmContent.ActiveSelf, dialog.NameInput.text));
 
         play.Tap("NameInput").Type(new string('夢', 11)).Tap("ModifyNameBtn").UntilSees("20 letters").Tap("Button1");
         play.Tap("NameInput").Press(Key.SelectAll).Type(new string('W', 20)).Look("name-longest").Tap("ModifyNameBtn").Look("name-longest-confirm");

@@ -37,10 +37,12 @@ public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
 
     void Check()
     {
-        if (!TypedName.Check(fixedName, AccountRules.NameWidth)) return;
-
-        UserNameTxt.text = fixedName;
-        ShowConfirmation(true);
+        if (fixedName.Trim() == "") NameInput.text = defaultName; // Pippa guesses again
+        else if (TypedName.Check(fixedName, AccountRules.NameWidth))
+        {
+            UserNameTxt.text = fixedName;
+            ShowConfirmation(true);
+        }
     }
 
     void Edit() => ShowConfirmation(false);

@@ -16,10 +16,10 @@ public class SaleJourney
         play.OpenMyMonsters().FromDrawer("HistoryBtn").Look("history-came").Tap("LeftTab").UntilSees("quiet week").Look("history-empty");
         play.Back().FromDrawer("SaleViewBtn").Look("sale-start");
 
-        var screen = play.Tap("Auto").Find<MonsterSaleScreen>();
+        var screen = play.Tap("Auto pick").Find<MonsterSaleScreen>();
         Assert.Equal(["10", "11", "9"], screen.SelectedMonsters.Values.Where(monster => !monster.IsMaga()).Select(monster => monster.Id).Order());
         int price = MonsterSale.PriceOf(screen.SelectedMonsters.Values).Coins, coins = Player.Instance.Wallet.Coin;
-        play.Swipe("MonsterList", 0, 300).Wait(1).UntilSees($"{price:N0}").Look("sale-chosen").Tap("SaleBtn").UntilSees("Auto");
+        play.Swipe("MonsterList", 0, 300).Wait(1).UntilSees($"{price:N0}").Look("sale-chosen").Tap("SaleBtn").UntilSees("Auto pick");
         Assert.Equal(coins + price, play.Account.Wallet[Currency.Coin]);
         play.AssertSameCollection();
 
@@ -78,7 +78,7 @@ public class SaleJourney
         play.Tap("SaleBtn").Tap("OkBtn").Tap("OkBtn").UntilSees("locked or busy").Tap("Button1");
         Assert.Equal((7, 3), (play.Account.Cards.Count, play.Find<MonsterSaleScreen>().SelectedMonsters.Count));
 
-        play.Tap("SaleBtn").Tap("OkBtn").Tap("OkBtn").UntilSees("Auto").Wait(0.5f);
+        play.Tap("SaleBtn").Tap("OkBtn").Tap("OkBtn").UntilSees("Auto pick").Wait(0.5f);
         Assert.Equal((4, Player.Instance.Team.GetPlayerTeamSTR()), (play.Account.Cards.Count, play.Account.Strength));
         play.AssertSameCollection();
     }
@@ -89,7 +89,7 @@ public class SaleJourney
         using var play = Play.Start(server => server.Give("monster_3[1];monster_30011[110]"));
         play.OpenMyMonsters().Tap("Sell").Find<MonsterSaleScreen>();
         play.TapCard("4").Hold(play.All<MonsterSDItemRender3>().Single(card => card.Model?.Id == "4").Node);
-        play.Tap("saleBtn").Wait(0.5f).Look("sale-single").Tap("ConfirmBtn").UntilSees("119/120").UntilSees("Auto");
+        play.Tap("saleBtn").Wait(0.5f).Look("sale-single").Tap("ConfirmBtn").UntilSees("119/120").UntilSees("Auto pick");
         Assert.Equal(1, Player.Instance.Wallet.GoldApple);
         play.AssertSameCollection();
     }

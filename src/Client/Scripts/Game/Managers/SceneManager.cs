@@ -18,6 +18,17 @@ public class SceneManager : SceneSingleton<SceneManager>
 
     public int sceneLayerOrder { get; private set; }
 
+    /// <summary>How many screens hide the main background just now. When one follows another, it doesn't show in between.</summary>
+    public int BackgroundCovers
+    {
+        get;
+        set
+        {
+            field = value;
+            MainBGGo?.GetInChildren<Graphic>()?.IsEnabled = value == 0;
+        }
+    }
+
     protected override void AfterAwake()
     {
         sceneLayerOrder = sceneLayer.Get<Canvas>()!.Order;

@@ -1,22 +1,30 @@
 namespace Pembra;
 
-/// <summary>For a screen that is opaque from edge to edge: while it shows, the main background is not painted under it.</summary>
+/// <summary>For a screen that is opaque from edge to edge: while it shows, the main background is neither painted under it nor kept.</summary>
 public class CoversBackground : Component
 {
     /// <summary>The time that the screen takes to fade in.</summary>
     public float after;
 
-    Graphic? background;
+    SceneManager? covered;
 
     protected override void Enabled()
     {
-        background = SceneManager.Exists ? SceneManager.Instance.MainBGGo?.GetInChildren<Graphic>() : null;
-        CallAfter(after, () => background?.IsEnabled = false);
+        if (after > 0) CallAfter(after, Cover);
+        else Cover();
     }
 
     protected override void Disabled()
     {
         CancelCalls();
-        if (background.IsAlive()) background.IsEnabled = true;
+        if (covered.IsAlive()) covered.BackgroundCovers--;
+        covered = null;
+    }
+
+    void Cover()
+    {
+        if (!SceneManager.Exists) return;
+        covered = SceneManager.Instance;
+        covered.BackgroundCovers++;
     }
 }

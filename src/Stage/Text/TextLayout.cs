@@ -7,7 +7,15 @@ namespace Stage;
 /// <param name="Unit">What the lines keep whole where it is no longer than a line.</param>
 public readonly record struct TextSetting(
     float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, bool Rich = true, bool Bold = false, float Scale = 1,
-    Face? Face = null, LineUnit Unit = LineUnit.Phrase);
+    Face? Face = null, LineUnit Unit = LineUnit.Phrase)
+{
+    // Every text asks in every frame, and the comparison that records come with takes memory for an enumeration.
+    public bool Equals(TextSetting other) =>
+        (Size, Width, LineSpacing, Rich, Bold, Scale, Face, Unit)
+        == (other.Size, other.Width, other.LineSpacing, other.Rich, other.Bold, other.Scale, other.Face, other.Unit);
+
+    public override int GetHashCode() => HashCode.Combine(Size, Width, Scale, Face);
+}
 
 /// <summary>Phrases are words where a text has spaces. Only Japanese shows theirs without: Chinese breaks beside any character.</summary>
 public enum LineUnit { Phrase, Clause, Sentence }

@@ -36,7 +36,7 @@ public sealed class Host : IDisposable
     public Host(string title)
     {
         // Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
-        Allocator.KeepBlocksUpTo(256 << 10, inAll: 8 << 20);
+        Allocator.KeepBlocksUpTo(256 << 10, inAll: 1 << 20);
         Allocator.SharePools();
         Window = new(title, Display.Width, Display.Height);
         Window.ShowPlain(Painter.Ground); // at once: a new window would stay white or see-through until the first frame

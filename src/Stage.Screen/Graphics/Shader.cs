@@ -13,13 +13,13 @@ public sealed unsafe class Shader : IDisposable
     {
         this.gl = gl;
         id = gl.CreateProgram();
-        Compile(ShaderType.VertexShader, vertex);
-        Compile(ShaderType.FragmentShader, fragment);
+        uint[] parts = [Compile(ShaderType.VertexShader, vertex), Compile(ShaderType.FragmentShader, fragment)];
         gl.LinkProgram(id);
+        foreach (uint part in parts) gl.DetachShader(id, part); // else the driver keeps them as long as the program
         if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0) throw new InvalidOperationException("shader: " + gl.GetProgramInfoLog(id));
     }
 
-    void Compile(ShaderType type, string text)
+    uint Compile(ShaderType type, string text)
     {
         uint part = gl.CreateShader(type);
         gl.ShaderSource(part, text);
@@ -27,7 +27,8 @@ public sealed unsafe class Shader : IDisposable
         if (gl.GetShader(part, ShaderParameterName.CompileStatus) == 0)
             throw new InvalidOperationException($"{type}: {gl.GetShaderInfoLog(part)}");
         gl.AttachShader(id, part);
-        gl.DeleteShader(part);
+        gl.DeleteShader(part); // once it is detached
+        return part;
     }
 
     public Shader Use()

@@ -6,6 +6,16 @@ namespace Stage.Screen;
 /// <summary>A corner of a posed model as the viewer sees it: canvas units, y up, z towards them.</summary>
 readonly record struct BentCorner(Vector3 Position, Vector3 Normal);
 
+/// <summary>What a corner keeps however its model is posed, as the graphics card reads it.</summary>
+readonly record struct Dye(uint Color, Vector4 Paint, Vector2 Uv)
+{
+    public static Dye Of(SkinCorner corner)
+    {
+        var color = Vector4.Round(Vector4.Clamp(corner.Color, Vector4.Zero, Vector4.One) * 255);
+        return new((uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | (uint)color.W << 24, corner.Paint, corner.Uv);
+    }
+}
+
 /// <summary>
 /// A surface whose colours stay on the graphics card. It is bent here and sends only the triangles that can be seen:
 /// drawing in software would do both on one core, and several times as slowly.
@@ -31,8 +41,8 @@ sealed unsafe class Mesh : IDisposable
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, places);
         Field.Describe(gl, sizeof(BentCorner), new Field(0, 0, 3), new Field(1, 12, 3));
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, colors);
-        gl.BufferData<SkinCorner>(BufferTargetARB.ArrayBuffer, surface.Corners, BufferUsageARB.StaticDraw);
-        Field.Describe(gl, sizeof(SkinCorner), new Field(2, 24, 4), new Field(3, 40, 4), new Field(4, 56, 2));
+        gl.BufferData<Dye>(BufferTargetARB.ArrayBuffer, Array.ConvertAll(surface.Corners, Dye.Of), BufferUsageARB.StaticDraw);
+        Field.Describe(gl, sizeof(Dye), new Field(2, 0, 4, Bytes: true), new Field(3, 4, 4), new Field(4, 20, 2));
     }
 
     /// <summary>Moves each corner with its bones, and returns the box around them all.</summary>

@@ -5,10 +5,10 @@ namespace Stage.Screen;
 /// <summary>Where a glyph lies on the atlas, and its top left corner seen from the pen, in pixels.</summary>
 readonly record struct Glyph(SKRect Part, Vector2 Offset);
 
-/// <summary>The glyphs in use, each drawn when first asked for. A full atlas starts afresh.</summary>
+/// <summary>The glyphs in use, each drawn when first asked for. A full atlas starts afresh, the first time at twice the height.</summary>
 sealed class GlyphAtlas(Batch batch) : IDisposable
 {
-    const int Side = 2048;
+    const int Width = 2048, Least = 1024, Most = 2048;
 
     /// <summary>Small glyphs are kept for this many pen positions within a pixel, which makes them both sharp and evenly spaced.</summary>
     public const int Phases = 3;
@@ -17,7 +17,7 @@ sealed class GlyphAtlas(Batch batch) : IDisposable
     readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     int x, y, rowHeight;
 
-    public GpuTexture Texture { get; } = new(batch.GL, Side, Side, grey: true);
+    public GpuTexture Texture { get; private set; } = new(batch.GL, Width, Least, grey: true);
 
     /// <param name="size">The font size in pixels.</param>
     /// <param name="swell">Pixels added all round: the outline that is laid beneath the glyph, or boldness.</param>
@@ -63,9 +63,14 @@ sealed class GlyphAtlas(Batch batch) : IDisposable
 
     void MakeRoom(int width, int height)
     {
-        if (x + width > Side) (x, y, rowHeight) = (0, y + rowHeight, 0);
-        if (y + height <= Side) return;
+        if (x + width > Width) (x, y, rowHeight) = (0, y + rowHeight, 0);
+        if (y + height <= Texture.Height) return;
         batch.Flush();
+        if (Texture.Height < Most)
+        {
+            Texture.Dispose();
+            Texture = new(batch.GL, Width, Most, grey: true);
+        }
         glyphs.Clear();
         (x, y, rowHeight) = (0, 0, 0);
     }

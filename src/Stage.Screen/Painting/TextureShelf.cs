@@ -5,20 +5,20 @@ namespace Stage.Screen;
 
 /// <summary>
 /// The textures on the graphics card. Workers decode them side by side when they are first asked for, and no finer than they
-/// are drawn; those unused the longest go when room runs out.
+/// are drawn; those out of sight the longest go when room runs out.
 /// </summary>
 sealed class TextureShelf : IDisposable
 {
-    // Room, in screens full of pixels: with those that are being decoded, and besides those that are kept or held. A new backdrop
-    // means a new scene, which has little use for the last one's pictures; within a scene, faces and cards keep coming back.
-    const int RoomInScene = 12, RoomBetweenScenes = 6;
-
+    const int RoomAside = 3;            // screens full of pixels that are out of sight, less those that are being decoded
+    const int Ahead = 600;              // frames that a picture is kept for which has not been drawn yet
     const int Settled = 20;             // frames after an upload, by which a screen has all its pictures
     const int MostHalvings = 2, SmallPicture = 256; // pixels a side: not worth the chance of decoding it twice
-    const int LargePicture = 1_000_000; // pixels: decoding takes so much memory that what lies free is returned first
+    const int LargePicture = 1_000_000; // pixels: decoding takes so much memory that few do it at once, and what lies free is returned first
 
     /// <summary>How long a live frame waits for pictures. It goes without those that take longer: a tap must be answered.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(40);
+
+    static readonly SemaphoreSlim LargeOnes = new(2);
 
     sealed class Entry(Texture texture, GpuTexture uploaded, int halvings)
     {
@@ -86,7 +86,7 @@ sealed class TextureShelf : IDisposable
     public bool FetchMissed()
     {
         if (missed.Count == 0) return false;
-        MakeRoom();
+        MakeRoom(frame); // all that the frame shows has been asked for
         foreach (var texture in missed)
         {
             var left = Patience - Stopwatch.GetElapsedTime(frameStart);
@@ -102,8 +102,9 @@ sealed class TextureShelf : IDisposable
     public void NextFrame(float density, bool live)
     {
         (frameStart, isLive, screenDensity) = (Stopwatch.GetTimestamp(), live, density);
-        if (++frame == lastUpload + Settled) Task.Run(Allocator.GiveBack);
-        if (decoding.Count > 0) MakeRoom();
+        bool hasSettled = ++frame == lastUpload + Settled;
+        if (hasSettled || decoding.Count > 0) MakeRoom(frame - 1);
+        if (hasSettled) Task.Run(TidyUp);
         foreach (var (texture, (work, _)) in decoding)
             if (work.IsCompleted && Stopwatch.GetElapsedTime(frameStart) < Patience / 8) Upload(texture);
     }
@@ -139,7 +140,7 @@ sealed class TextureShelf : IDisposable
     void Expect(Texture texture, Component? holder)
     {
         if (holder != null) holders[texture] = holder;
-        if (texture.Uploaded is Entry entry) entry.UsedInFrame = frame;
+        if (texture.Uploaded is Entry entry) entry.UsedInFrame = frame + Ahead;
         else BeginDecoding(texture, Halvings(texture, 1));
     }
 
@@ -149,7 +150,19 @@ sealed class TextureShelf : IDisposable
         decoding[texture] = (DecodeAside(texture, halvings), (long)(texture.Width >> halvings) * (texture.Height >> halvings));
     }
 
-    static Task<Decoded> DecodeAside(Texture texture, int halvings) => Task.Run(() => Decode(texture, halvings));
+    static async Task<Decoded> DecodeAside(Texture texture, int halvings)
+    {
+        bool isLarge = texture.Width * texture.Height > LargePicture;
+        if (isLarge) await LargeOnes.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            return await Task.Run(() => Decode(texture, halvings)).ConfigureAwait(false);
+        }
+        finally
+        {
+            if (isLarge) LargeOnes.Release();
+        }
+    }
 
     static Decoded Decode(Texture texture, int halvings)
     {
@@ -167,18 +180,36 @@ sealed class TextureShelf : IDisposable
         }
     }
 
+    // A new screen is there, and what served the last one is garbage. Neither step makes the game wait.
+    static void TidyUp()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        Allocator.GiveBack();
+    }
+
     // Old pictures go while the new ones are still being decoded, which is when those take the most memory.
-    void MakeRoom()
+    void MakeRoom(int neededSince)
     {
         foreach (var (texture, holder) in holders)
             if (!holder.IsAlive()) holders.Remove(texture);
-        float screen = Display.Size.X * Display.Size.Y * MathF.Max(1, screenDensity * screenDensity);
-        float room = screen * (decoding.Keys.Any(IsBackdrop) ? RoomBetweenScenes : RoomInScene)
-            - decoding.Where(coming => MayGo(coming.Key)).Sum(coming => coming.Value.Pixels);
-        var loose = entries.Where(entry => MayGo(entry.Texture));
-        while (loose.Sum(entry => (long)entry.Uploaded.Width * entry.Uploaded.Height) > room
-            && loose.MinBy(entry => entry.UsedInFrame) is { } oldest && oldest.UsedInFrame < frame - 1)
-            Drop(oldest);
+        float room = RoomAside * Display.Size.X * Display.Size.Y * MathF.Max(1, screenDensity * screenDensity);
+        foreach (var (texture, (_, pixels)) in decoding)
+            if (MayGo(texture)) room -= pixels;
+        while (OldestAside(neededSince, out long taken) is { } oldest && taken > room) Drop(oldest);
+    }
+
+    /// <param name="taken">The pixels of all that are out of sight.</param>
+    Entry? OldestAside(int neededSince, out long taken)
+    {
+        Entry? oldest = null;
+        taken = 0;
+        foreach (var entry in entries)
+        {
+            if (entry.UsedInFrame >= neededSince || !MayGo(entry.Texture)) continue;
+            taken += (long)entry.Uploaded.Width * entry.Uploaded.Height;
+            if (oldest is null || entry.UsedInFrame < oldest.UsedInFrame) oldest = entry;
+        }
+        return oldest;
     }
 
     void Upload(Texture texture)
@@ -189,7 +220,7 @@ sealed class TextureShelf : IDisposable
         var (copies, coverage, halvings) = coming.Work.GetAwaiter().GetResult();
         var uploaded = new GpuTexture(batch.GL, copies) { Texel = new(1f / texture.Width, 1f / texture.Height), Coverage = coverage };
         foreach (var pixels in copies) pixels.Dispose();
-        entries.Add(new(texture, uploaded, halvings) { UsedInFrame = frame });
+        entries.Add(new(texture, uploaded, halvings) { UsedInFrame = frame + Ahead }); // until it is drawn
         (texture.Uploaded, lastUpload) = (entries[^1], frame);
     }
 

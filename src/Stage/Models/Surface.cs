@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Stage;
 
-/// <summary>One corner of a surface, laid out as the graphics card reads it.</summary>
+/// <summary>One corner of a surface. Packing relies on the order of its values.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public struct SkinCorner
 {

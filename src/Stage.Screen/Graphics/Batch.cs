@@ -16,7 +16,7 @@ public sealed unsafe class Batch : IDisposable
 {
     const int Quads = 4096;
     const float LargeQuad = 200_000; // square units; worth some trouble to keep on the short cut
-    const int StepsAhead = 32;  // software holds memory for each step until it is told to draw
+    const int StepsAhead = 32;  // software holds memory for each step until it has drawn it
 
     public const string Vertex = """
         #version 330 core
@@ -44,6 +44,8 @@ public sealed unsafe class Batch : IDisposable
     Shader? cut;
     int masks;
     bool isCutting;
+    readonly bool isSoftware;
+    nint drawing; // what software was last told to draw
 
     public GL GL { get; }
 
@@ -74,6 +76,7 @@ public sealed unsafe class Batch : IDisposable
     public Batch(GL gl)
     {
         GL = gl;
+        isSoftware = gl.GetStringS(StringName.Renderer).StartsWith("llvmpipe", StringComparison.Ordinal);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         (layout, corners, order) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
         gl.BindVertexArray(layout);
@@ -303,7 +306,20 @@ public sealed unsafe class Batch : IDisposable
         run.Copy.Bind();
         GL.DrawElements(PrimitiveType.Triangles, (uint)((end - start) / 4 * 6), DrawElementsType.UnsignedShort, (void*)(start / 4 * 6 * sizeof(ushort)));
         if (covers) GL.Enable(EnableCap.Blend);
-        if (++DrawCalls % StepsAhead == 0) GL.Flush();
+        if (++DrawCalls % StepsAhead == 0) DrawSoon();
+    }
+
+    // Software may fall behind by so many steps and no more. A graphics card needs no waiting for.
+    void DrawSoon()
+    {
+        nint next = isSoftware ? GL.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None) : 0;
+        GL.Flush();
+        if (drawing != 0)
+        {
+            GL.ClientWaitSync(drawing, default(SyncObjectMask), timeout: 1_000_000_000);
+            GL.DeleteSync(drawing);
+        }
+        drawing = next;
     }
 
     void ForgetMasks()

@@ -20,6 +20,7 @@ public sealed class SightTests
         var views = typeof(UIScreen).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(UIScreen)) || type.IsSubclassOf(typeof(BaseDialog))).ToList();
         var shown = views.Where(view => !view.IsAbstract && !views.Exists(other => other.IsSubclassOf(view)));
-        Assert.Empty(shown.Except(journeys.SelectMany(journey => journey.Sights)).Except(Doorless));
+        var unseen = shown.Except(journeys.SelectMany(journey => journey.Sights)).Except(Doorless).Select(view => view.Name).ToList();
+        Assert.True(unseen.Count == 0, $"Add {string.Join(", ", unseen)} to the sights of a class in MonkeyJourney.cs, or here if no tap leads there");
     }
 }

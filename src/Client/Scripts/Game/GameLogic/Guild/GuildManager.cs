@@ -116,6 +116,14 @@ public class GuildManager
         }, lockScreen);
     }
 
+    /// <summary>Sends a line that stands on the board already, and shows there how that goes. No window opens.</summary>
+    public void SendChatMessage(GuildChatView message, Action<GameErrorCodes> callback) =>
+        message.Send(InsertMsgToGuildBbs_MethodName, new() { [InsertMsgToGuildBbs_Param_msg] = message.Message }, answer =>
+        {
+            if (answer.Success) message.MessageId = answer.DataAsObject<long>();
+            callback((GameErrorCodes)answer.errCode);
+        });
+
     public void PromoToManager(string memberId, Action<GameErrorCodes> callback) =>
         Try(PromoteMemberToElder_MethodName, new() { [PromoteMemberToElder_Param_targetId] = memberId }, callback);
 

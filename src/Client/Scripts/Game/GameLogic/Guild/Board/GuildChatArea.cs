@@ -1,5 +1,4 @@
 using Pembra.Rpc;
-using static Pembra.Rpc.Methods.Guild;
 
 namespace Pembra;
 
@@ -171,21 +170,19 @@ public class GuildChatArea : Component
         var message = GuildChatView.Own(text);
         chats.ChatViews.Insert(0, message);
         EmptyLabel.SetActive(false);
-        message.Send(InsertMsgToGuildBbs_MethodName, new() { [InsertMsgToGuildBbs_Param_msg] = text }, answer =>
+        GuildManager.Instance.SendChatMessage(message, code =>
         {
-            if (this.IsAlive()) Published(message, answer);
+            if (this.IsAlive()) Published(message, code);
         });
         return message;
     }
 
-    void Published(GuildChatView message, RawResponse answer)
+    void Published(GuildChatView message, GameErrorCodes code)
     {
-        var code = (GameErrorCodes)answer.errCode;
         if (code == GameErrorCodes.UserNotInAnyGuild) GuildRefusals.ExplainOrLeave(code);
         if (code == GameErrorCodes.DeprecatedGuildPage) GuildScreen.Show(0);
-        if (!answer.Success || !chats!.ChatViews.Contains(message)) return;
+        if (code != 0 || !chats!.ChatViews.Contains(message)) return;
 
-        message.MessageId = answer.DataAsObject<long>();
         chats.HighId = Math.Max(chats.HighId, message.MessageId);
         // A fetch may have brought it before this answer did.
         if (chats.ChatViews.RemoveAll(other => other != message && other.MessageId == message.MessageId) > 0) renderChatList();

@@ -40,7 +40,7 @@ public sealed class TableBaker : Baker
         }
 
         // The version follows the rota too, so that a running server and its clients notice a new one.
-        var rota = ConfigFile(book.Main.Where(IsUndated));
+        var rota = ConfigFile(book.Main.Where(row => IsUndated(row) || RotaConfig.Levels.Contains(row.Table.Name)));
         version["rota"] = Digest(rota);
         output.Write(RotaConfig.File, rota);
         var serverOnly = ConfigFile(book.Main.Where(row => row.Table.IsServerOnly));

@@ -12,6 +12,9 @@ public class RotaConfig : Discriptive
     public static readonly IReadOnlyList<string> Tables =
         ["rota", "eventSettings", "eventRankings", "eventHelpers", "wbSettings", "wbRanking", "gachaPromo", "gachaGuarentee", "gachaIntro"];
 
+    /// <summary>Tables that the game has too. They come with the rota, so that what has begun keeps its levels and their prizes.</summary>
+    public static readonly IReadOnlyList<string> Levels = ["wbLv", "guildRaidBoss"];
+
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
     [JsonPropertyName("track")] public string Track { get; set; } = "";
     [JsonPropertyName("hours")] public int Hours { get; set; }

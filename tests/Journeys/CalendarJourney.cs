@@ -1,6 +1,4 @@
-using System.Text.Json.Nodes;
 using Pembra.Bench;
-using Pembra.Rpc;
 using Pembra.Server;
 
 namespace Pembra.Tests;
@@ -72,49 +70,6 @@ public sealed class CalendarJourney
     {
         using var play = Play.Start().SkipTime(TimeSpan.FromDays(daysLater));
         Assert.Equal(good, play.Server.Get<Editions>().IsGood(RPCLoader.ServerVersion!));
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_release_with_another_rota_pays_once_for_what_it_breaks_off(bool sameDates)
-    {
-        using var released = new ServedCopy();
-        using var play = Play.Start(server => server.Level(20), content: released.Folder).SkipToEvent(EventType.Raid);
-        var old = play.CurrentEvent();
-        Score();
-        play.SkipTo(old.Half + 60).Me().Call(Methods.Event.ClaimRaidFirstHalfRankReward_MethodName);
-        Score();
-        var boss = play.Server.Get<Calendar>().WorldBoss();
-        play.Server.Get<Store>().Transact(() => play.Server.Get<WorldBosses>().Strike(play.Account, boss, 1, 1_000_000_000));
-
-        play.StopServer();
-        ChangeRota(released, sameDates);
-        play.StartServer().Me().Call(Methods.Event.RecordWatchedDrama_MethodName, new() { ["dramaId"] = "1" });
-        Assert.NotEqual(EventType.Raid, play.CurrentEvent().Event!.EventType);
-        string[] prizes = ["mail_event_rank_1;1", "mail_event_rank_2;1", "mail_worldboss_rank;1"];
-        Assert.Equal(prizes, Prizes());
-        play.SkipTo(Math.Max(old.Over, boss.Over) + Day).StopServer().StartServer().Server.Get<Agenda>().CatchUp();
-        Assert.Equal(prizes, Prizes());
-
-        void Score() => play.Server.Get<Store>().Transact(() => play.Server.Get<Events>().Score(play.Account, old, 1_000_000_000, 1));
-
-        IEnumerable<string?> Prizes() => play.Account.Mail.Values.Select(mail => mail.Parameter).Where(note => note!.Contains("rank")).Order();
-    }
-
-    static void ChangeRota(ServedCopy released, bool sameDates)
-    {
-        string file = released.PathOf(RotaConfig.File), version = released.PathOf(GameTables.VersionFile);
-        var baked = JsonNode.Parse(File.ReadAllText(file))!;
-        foreach (string named in (string[])["event", "worldBoss"])
-        {
-            var rows = baked["rota"]!.AsArray().Where(row => row![named] != null).ToList();
-            var ids = rows.ConvertAll(row => $"{row![named]}");
-            foreach (var (index, row) in rows.Index()) row![named] = ids[(index + 1) % ids.Count];
-            if (!sameDates) rows[0]!["hours"] = 49;
-        }
-        File.WriteAllText(file, baked.ToJsonString());
-        File.AppendAllText(version, " ");
     }
 
     static string Id(Discriptive row) => row.DescId;

@@ -34,7 +34,7 @@ sealed class WorldBossFights(
             BossId = turn.WorldBoss!.BossId,
             CurBossLevel = boss.Level,
             CurBossHp = boss.Hp,
-            CurBossMaxHp = bosses.Row(turn, boss.Level).Hp,
+            CurBossMaxHp = WorldBosses.Row(turn, boss.Level).Hp,
             CurBossLoseTime = boss.KilledAt,
             AccumulatedHurt = boss.Hurt,
             LastBattleTime = LastAttack(player),

@@ -1,9 +1,9 @@
 namespace Pembra.Server;
 
 /// <summary>What is on, now or at any time given in unix seconds. The server's tables hold no dated rows: ask here.</summary>
-public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clock)
+public sealed class Calendar(Timeline timeline, GameTables tables, ServerClock clock)
 {
-    Rota Rota => catalog.Rota;
+    Rota Rota => timeline.Rota;
 
     public Turn Event(long? at = null) => Rota.Event(at ?? clock.Seconds);
 
@@ -16,7 +16,7 @@ public sealed class Calendar(Catalog catalog, GameTables tables, ServerClock clo
         return Rota.Between(now, now + 365 * TimeSpan.SecondsPerDay).First(turn => turn.Start > now && turn.Event?.EventType == type);
     }
 
-    /// <summary>A past or future event by its id; none when the rota has been rewritten since.</summary>
+    /// <summary>A past or future event by its id.</summary>
     public Turn? FindEvent(string? id) => Rota.FindEvent(id);
 
     public Turn? FindWorldBoss(string? id) => Rota.FindWorldBoss(id);

@@ -5,7 +5,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>Each week's configuration file of dated rows. A client that runs on beyond its edition is sent to restart.</summary>
-public sealed class Editions(Catalog catalog, ServerClock clock)
+public sealed class Editions(Catalog catalog, Timeline timeline, ServerClock clock)
 {
     const long Week = 7 * TimeSpan.SecondsPerDay;
     const int WeeksBack = 1, WeeksAhead = 10;
@@ -44,10 +44,11 @@ public sealed class Editions(Catalog catalog, ServerClock clock)
 
     byte[] Write(long number)
     {
-        if (last is { } known && known.Rota == catalog.Rota && known.Number == number) return known.Bytes;
+        var rota = timeline.Rota;
+        if (last is { } known && known.Rota == rota && known.Number == number) return known.Bytes;
 
         var (tables, start) = (catalog.Tables, number * Week);
-        var turns = catalog.Rota.Between(start - WeeksBack * Week, start + WeeksAhead * Week).OrderBy(turn => turn.Start).ToList();
+        var turns = rota.Between(start - WeeksBack * Week, start + WeeksAhead * Week).OrderBy(turn => turn.Start).ToList();
         var ahead = turns.FindAll(turn => turn.End > start); // for rows whose id has room for one date: the next
         byte[] bytes = Json.Bytes(new GameConfigData
         {
@@ -63,7 +64,7 @@ public sealed class Editions(Catalog catalog, ServerClock clock)
             GachaTrade = Seasons.Dated(tables.GachaTradeMap.allValue, start),
             HomeBg = Seasons.Dated(tables.HomeBgMap.allValue, start),
         });
-        last = new Edition(catalog.Rota, number, bytes);
+        last = new Edition(rota, number, bytes);
         return bytes;
     }
 }

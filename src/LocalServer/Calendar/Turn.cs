@@ -7,11 +7,11 @@ public sealed class Turn
 {
     const string IdFormat = "yyMMddHH";
 
-    internal Turn(RotaConfig row, long start, GameConfigData undated)
+    internal Turn(RotaConfig row, long start, long over, GameConfigData undated)
     {
         Id = ServerClock.At(start).localDateTime.ToString(IdFormat, CultureInfo.InvariantCulture);
         Start = start;
-        Over = start + row.Hours * TimeSpan.SecondsPerHour;
+        Over = over;
         End = Over - row.RestHours * TimeSpan.SecondsPerHour;
         Half = (Start + End) / 2;
         BannerIds = row.BannerIds;
@@ -25,6 +25,8 @@ public sealed class Turn
         WorldBoss = Copies(undated.WbSettings, each => each.DescId == row.WorldBossId, copy => Open(copy).DescId = Id).SingleOrDefault();
         WorldBossRankings = Copies(undated.WbRanking, each => Names(each.EventId, row.WorldBossId),
             copy => (copy.DescId, copy.EventId) = (Own(copy), Id));
+        WorldBossLevels = [.. (undated.WbLv ?? []).Where(level => level.BossId == WorldBoss?.BossId)];
+        GuildRaidLevels = Event?.EventType == EventType.GuildRaid ? undated.GuildRaidBoss ?? [] : [];
         Promos = Copies(undated.GachaPromo, each => row.PromoIds.Contains(each.DescId), copy => Open(copy).DescId = Own(copy));
         Intro = Copies(undated.GachaIntro, each => each.DescId == row.IntroId, copy => Open(copy)).SingleOrDefault();
         Guarantee = Copies(undated.GachaGuarentee, each => each.DescId == row.GuaranteeId, copy => Open(copy).DescId = Id).SingleOrDefault();
@@ -47,6 +49,11 @@ public sealed class Turn
     public List<EventHelpersConfig> EventHelpers { get; }
     public WbSettingsConfig? WorldBoss { get; }
     public List<WbRankingConfig> WorldBossRankings { get; }
+
+    /// <summary>The levels of its boss, or of its guild raid, as they were when it began.</summary>
+    public List<WbLvConfig> WorldBossLevels { get; }
+    public List<GuildRaidBossConfig> GuildRaidLevels { get; }
+
     public List<GachaPromoConfig> Promos { get; }
     public GachaGuaranteeConfig? Guarantee { get; }
 
@@ -62,10 +69,6 @@ public sealed class Turn
         Copies(tables.TradeMonsterMap.allValue, each => TradeIds.Contains(each.DescId), copy => Open(copy));
 
     public bool IsRunning(long seconds) => Start <= seconds && seconds < End;
-
-    /// <summary>Whether the turn of another rota carries this one on, so that its points go on counting.</summary>
-    public bool GoesOnAs(Turn other) => (Id, End, Over, Event?.EventType, WorldBoss?.BossId)
-        == (other.Id, other.End, other.Over, other.Event?.EventType, other.WorldBoss?.BossId);
 
     internal static long? StartOf(string? id) =>
         DateTime.TryParseExact("20" + id, "yy" + IdFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var start)

@@ -2,10 +2,9 @@ namespace Pembra.Server;
 
 /// <summary>Keeps the simulated players' points in step with the clock, and winds an event up when it is over.</summary>
 public sealed class EventRivals(
-    Services services, Store store, Agenda agenda, Calendar calendar, ServerClock clock, People people, Profiles profiles, Rankings rankings,
-    Events events)
+    Services services, Store store, Agenda agenda, Calendar calendar, Closings closings, ServerClock clock, People people, Profiles profiles,
+    Rankings rankings, Events events) : ITurnListener
 {
-    public const string CloseJob = "event.close";
     const string PaceJob = "event.pace";
     const int PaceSeconds = 10 * 60;
     const int Rivals = 260;
@@ -16,8 +15,6 @@ public sealed class EventRivals(
     static readonly Type[] Kinds =
         [.. typeof(EventRivals).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRankedEvent)))];
 
-    IEnumerable<IRankedEvent> All => Kinds.Select(type => (IRankedEvent)services.Get(type));
-
     [Job(PaceJob, Every = PaceSeconds)]
     public void Pace()
     {
@@ -27,30 +24,21 @@ public sealed class EventRivals(
         if (KindOf(turn) is not { } kind) return;
 
         Score(turn, kind, now);
-        agenda.At(turn.Over, CloseJob, turn.Id);
+        closings.Plan(turn);
     }
 
-    [Job(CloseJob)]
-    public void Close(string eventId)
-    {
-        if (calendar.FindEvent(eventId) is { } turn) Close(turn);
-    }
-
-    /// <summary>Pays what the event still owes, and clears it away.</summary>
     public void Close(Turn turn)
     {
-        agenda.Cancel(CloseJob, turn.Id);
-        if (KindOf(turn) is { } kind)
-        {
-            Score(turn, kind, clock.Seconds);
-            foreach (var player in profiles.Real()) events.MailUnclaimed(store.Find<Account>(player.Id)!, turn, kind.Reason);
-        }
-        foreach (var each in All) each.Close(turn.Id);
+        if (KindOf(turn) is not { } kind) return;
+
+        Score(turn, kind, clock.Seconds);
+        foreach (var player in profiles.Real()) events.MailUnclaimed(store.Find<Account>(player.Id)!, turn, kind.Reason);
         foreach (var bucket in Events.Buckets) rankings.Clear(Events.Board(turn.Id, bucket));
     }
 
     /// <summary>None for an event without rankings.</summary>
-    public IRankedEvent? KindOf(Turn turn) => All.FirstOrDefault(kind => kind.Type == turn.Event!.EventType);
+    public IRankedEvent? KindOf(Turn turn) =>
+        Kinds.Select(type => (IRankedEvent)services.Get(type)).FirstOrDefault(kind => kind.Type == turn.Event?.EventType);
 
     // The rivals end on a curve through the kind's two marks, the strong and keen ones at its top.
     void Score(Turn turn, IRankedEvent kind, long now)

@@ -18,9 +18,6 @@ public interface IRankedEvent
 
     /// <summary>What a ranking shows beside a rival's points: their highest boss, their highest episode.</summary>
     long ProgressAt(long points);
-
-    /// <summary>The event is over for good: mail what is still owed besides ranks, and clear away what it stored.</summary>
-    void Close(string eventId);
 }
 
 /// <summary>What a player has done with one event, whatever its kind.</summary>

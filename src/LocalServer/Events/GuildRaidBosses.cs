@@ -8,7 +8,7 @@ namespace Pembra.Server;
 /// </summary>
 public sealed class GuildRaidBosses(
     Store store, GameTables tables, ServerClock clock, Calendar calendar, Chance chance, People people, Profiles profiles, Guilds guilds,
-    GuildBoard board, GuildRaidFights fights, Mail mail)
+    GuildBoard board, GuildRaidFights fights, Mail mail, Closings closings) : ITurnListener
 {
     const int Minute = 60, HalfHour = 30 * Minute;
     const int SearchPercent = 20;
@@ -22,7 +22,6 @@ public sealed class GuildRaidBosses(
     {
         if (guild.Raid.EventId != turn.Id)
         {
-            Finish(guild);
             bool isOld = tables.SimulatedGuildMap.findById(guild.Id) != null; // they were here before the world's first day
             long start = isOld ? turn.Start : Math.Max(turn.Start, guild.FoundedAt);
             guild.Raid = new() { EventId = turn.Id, PlayedUntil = start, NextBossAt = HalfHourAfter(start) };
@@ -33,22 +32,34 @@ public sealed class GuildRaidBosses(
 
     /// <summary>So that the prizes reach members who look elsewhere.</summary>
     [Job("guild.raid", Every = 10 * Minute)]
-    public void KeepUp()
+    public void KeepUp(long due)
     {
-        var turn = calendar.Event();
-        foreach (var guild in profiles.Real().Select(player => guilds.Of(player.Id)).OfType<GuildState>().Distinct())
+        var turn = calendar.Event(due); // a later one may be on by now, but this one is still to be played to its end
+        if (turn.Event!.EventType != EventType.GuildRaid) return;
+
+        closings.Plan(turn);
+        foreach (var guild in profiles.Real().Select(player => guilds.Of(player.Id)).OfType<GuildState>().Distinct()) Of(guild, turn);
+    }
+
+    public void Close(Turn turn)
+    {
+        if (turn.Event?.EventType != EventType.GuildRaid) return;
+        foreach (string id in guilds.All().Where(guild => guild.Raid.EventId == turn.Id).Select(guild => guild.Id))
         {
-            if (turn.Event!.EventType == EventType.GuildRaid) Of(guild, turn);
-            else Finish(guild);
+            var guild = guilds.Find(id)!;
+            Play(guild, turn);
+            guild.Raid = new();
         }
     }
 
     /// <summary>A level above the highest that has fallen; the last comes again.</summary>
     public void Raise(GuildRaidState raid, long time)
     {
-        int level = Math.Min(raid.HighestLevel + 1, tables.GuildRaidMaxLevel);
-        long escape = time + Row(level).DurationInMinute * Minute;
-        raid.Boss = new() { Id = $"{raid.EventId} {level} {time}", Level = level, Hp = Row(level).Hp, FoundAt = time, EscapesAt = escape };
+        var levels = Levels(raid);
+        int level = Math.Min(raid.HighestLevel + 1, levels.Count);
+        var row = levels[level - 1];
+        long escape = time + row.DurationInMinute * Minute;
+        raid.Boss = new() { Id = $"{raid.EventId} {level} {time}", Level = level, Hp = row.Hp, FoundAt = time, EscapesAt = escape };
         raid.NextBossAt = HalfHourAfter(escape);
     }
 
@@ -56,7 +67,8 @@ public sealed class GuildRaidBosses(
     public GuildRaidTapBoss Strike(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time)
     {
         var (raid, boss) = (guild.Raid, guild.Raid.Boss);
-        var fight = fights.Fight(team, Row(boss.Level), boss.Hp);
+        var row = Levels(raid)[boss.Level - 1];
+        var fight = fights.Fight(team, row, boss.Hp);
         boss.Hp -= fight.TeamHurt2Boss;
         raid.Damage[playerId] = raid.Damage.GetValueOrDefault(playerId) + fight.TeamHurt2Boss;
         if (boss.Hp > 0) return fight;
@@ -65,28 +77,22 @@ public sealed class GuildRaidBosses(
         if (boss.Level <= raid.HighestLevel) return fight;
 
         raid.HighestLevel = boss.Level;
-        foreach (var member in board.Readers(guild.Id)) Pay(member, raid.EventId, boss.Level, time);
+        foreach (var member in board.Readers(guild.Id)) Pay(member, raid, row, time);
         return fight;
     }
 
     static long HalfHourAfter(long time) => (time / HalfHour + 1) * HalfHour;
 
-    GuildRaidBossConfig Row(int level) => tables.GuildRaidBossMap.findById($"{level}")!;
+    List<GuildRaidBossConfig> Levels(GuildRaidState raid) => calendar.FindEvent(raid.EventId)!.GuildRaidLevels;
 
     // Once an event, or every newly founded guild would pay the easy levels again.
-    void Pay(Account member, string eventId, int level, long fellAt)
+    void Pay(Account member, GuildRaidState raid, GuildRaidBossConfig level, long fellAt)
     {
         var place = guilds.MembershipOf(member.Id);
         if (place.JoinedAt > fellAt) return;
-        if (place.RaidPrizes.EventId != eventId) place.RaidPrizes = new(eventId, []);
-        if (place.RaidPrizes.Levels.Add(level))
-            mail.Send(member, Row(level).LevelReward, ChangeReason.GuildRaidLevelReward, $"mail_guild_raid_level;{level}");
-    }
-
-    void Finish(GuildState guild)
-    {
-        if (calendar.FindEvent(guild.Raid.EventId) is { } past) Play(guild, past);
-        guild.Raid = new();
+        if (place.RaidPrizes.EventId != raid.EventId) place.RaidPrizes = new(raid.EventId, []);
+        if (place.RaidPrizes.Levels.Add(raid.Boss.Level))
+            mail.Send(member, level.LevelReward, ChangeReason.GuildRaidLevelReward, $"mail_guild_raid_level;{raid.Boss.Level}");
     }
 
     void Play(GuildState guild, Turn turn)

@@ -5,7 +5,7 @@ namespace Pembra.Server;
 /// <summary>The life of a raid boss: it is found, wounded, and falls or escapes. Each level pays once.</summary>
 public sealed class RaidBosses(
     Store store, GameTables tables, ServerClock clock, Calendar calendar, Chance chance, Events events, Profiles profiles, Mail mail, Deeds deeds)
-    : IRankedEvent
+    : IRankedEvent, ITurnListener
 {
     const int AmbushPercent = 8;
     const int LevelOfFiftieth = 9, LevelOfThird = 24;
@@ -135,14 +135,15 @@ public sealed class RaidBosses(
         };
     }
 
-    public void Close(string eventId)
+    public void Close(Turn turn)
     {
-        foreach (var raid in store.FindAll<RaidState>("WHERE EventId = ?1", eventId))
+        if (turn.Event?.EventType != Type) return;
+        foreach (var raid in store.FindAll<RaidState>("WHERE EventId = ?1", turn.Id))
         {
             Expire(raid, long.MaxValue);
             if (raid.Boss.State == RaidBossState.Killed && store.Find<Account>(raid.PlayerId) is { IsSimulated: false } owner)
                 mail.Send(owner, Row(raid.Boss.Level).LevelReward, ChangeReason.RaidLevelReward, $"mail_raid_level;{raid.Boss.Level}");
-            store.Remove<RaidState>(KeyOf(eventId, raid.PlayerId));
+            store.Remove<RaidState>(KeyOf(turn.Id, raid.PlayerId));
         }
     }
 

@@ -24,7 +24,8 @@ public sealed partial class Account
 }
 
 /// <summary>The order of a tower's episodes, and its end: every tower is climbed from the ground, and its points go with it.</summary>
-public sealed class Towers(Store store, GameTables tables, Events events, Profiles profiles, Wallets wallets, Mail mail) : IRankedEvent
+public sealed class Towers(Store store, GameTables tables, Events events, Profiles profiles, Wallets wallets, Mail mail)
+    : IRankedEvent, ITurnListener
 {
     public const int CoinsPerPoint = 2;
 
@@ -71,12 +72,13 @@ public sealed class Towers(Store store, GameTables tables, Events events, Profil
         return FirstEpisode + passed - 1;
     }
 
-    public void Close(string eventId)
+    public void Close(Turn turn)
     {
+        if (turn.Event?.EventType != Type) return;
         foreach (var profile in profiles.Real())
         {
             var player = store.Find<Account>(profile.Id)!;
-            if (player.Climb.EventId != eventId) continue;
+            if (player.Climb.EventId != turn.Id) continue;
 
             player.Climb = new();
             int left = player.Wallet.GetValueOrDefault(Currency.EventSummonPoints);

@@ -28,9 +28,8 @@ public sealed class WorldBossLife
 /// </summary>
 public sealed class WorldBosses(
     Store store, GameTables tables, ServerClock clock, Calendar calendar, Agenda agenda, Rankings rankings, People people, Profiles profiles,
-    Guilds guilds, Mail mail)
+    Guilds guilds, Mail mail, Closings closings) : ITurnListener
 {
-    public const string ClearJob = "world boss.clear";
     const string PayJob = "world boss.pay";
 
     // Battles that began in the last minutes still count.
@@ -39,17 +38,12 @@ public sealed class WorldBosses(
     // What a team deals in a second, by the root of its strength; measured with real battles.
     const double DamagePerRootOfStrength = 7.5;
 
-    public static string PlayerBoard(Turn turn) => PlayerBoard(turn.Id);
+    public static string PlayerBoard(Turn turn) => $"world boss {turn.Id}";
 
-    public static string GuildBoard(Turn turn) => GuildBoard(turn.Id);
+    public static string GuildBoard(Turn turn) => $"world boss {turn.Id} guilds";
 
     /// <summary>Levels beyond the table are like its last.</summary>
-    public WbLvConfig Row(Turn turn, int level)
-    {
-        string boss = turn.WorldBoss!.BossId;
-        int known = Math.Min(level, tables.WorldBossMaxLevels[boss]);
-        return tables.WbLvMap.allValue.First(row => row.BossId == boss && row.BossLv == known);
-    }
+    public static WbLvConfig Row(Turn turn, int level) => turn.WorldBossLevels.Last(row => row.BossLv <= level);
 
     /// <summary>A turn's boss as it stands now.</summary>
     public WorldBossLife Of(Turn turn)
@@ -72,38 +66,27 @@ public sealed class WorldBosses(
         return boss.Hp == 0;
     }
 
+    /// <summary>Nobody has to claim these, so they go out while the boss still sleeps.</summary>
     [Job(PayJob)]
     public void PayRanks(string eventId)
     {
-        if (calendar.FindWorldBoss(eventId) is not { } turn) return;
-        Of(turn).AreRanksPaid = true;
-        PayRanks(turn);
+        if (calendar.FindWorldBoss(eventId) is { } turn) PayRanks(turn);
     }
 
-    [Job(ClearJob)]
-    public void Clear(string eventId)
-    {
-        store.Remove<WorldBossLife>(eventId);
-        rankings.Clear(PlayerBoard(eventId));
-        rankings.Clear(GuildBoard(eventId));
-    }
-
-    /// <summary>Before its time: pays its ranks unless they are paid, and clears it away.</summary>
     public void Close(Turn turn)
     {
-        if (store.Peek<WorldBossLife>(turn.Id) is { AreRanksPaid: false }) PayRanks(turn);
-        Clear(turn.Id);
-        agenda.Cancel(PayJob, turn.Id);
-        agenda.Cancel(ClearJob, turn.Id);
+        if (turn.WorldBoss is null) return;
+        PayRanks(turn);
+        store.Remove<WorldBossLife>(turn.Id);
+        rankings.Clear(PlayerBoard(turn));
+        rankings.Clear(GuildBoard(turn));
     }
-
-    static string PlayerBoard(string eventId) => $"world boss {eventId}";
-
-    static string GuildBoard(string eventId) => $"world boss {eventId} guilds";
 
     // A guild's prize goes to those of its members who have fought.
     void PayRanks(Turn turn)
     {
+        if (store.Peek<WorldBossLife>(turn.Id) is not { AreRanksPaid: false }) return;
+        Of(turn).AreRanksPaid = true;
         foreach (var profile in profiles.Real())
         {
             if (rankings.Find(PlayerBoard(turn), profile.Id) is not { } own) continue;
@@ -124,7 +107,7 @@ public sealed class WorldBosses(
     WorldBossLife Wake(Turn turn)
     {
         agenda.At(Math.Min(turn.End + LateSeconds, turn.Over - 1), PayJob, turn.Id);
-        agenda.At(turn.Over, ClearJob, turn.Id);
+        closings.Plan(turn);
         return store.Add(turn.Id, new WorldBossLife { Level = 1, Hp = Row(turn, 1).Hp, CountedUntil = turn.Start });
     }
 

@@ -1,0 +1,57 @@
+namespace Pembra.Server;
+
+/// <summary>A release's rota, and the one before for as long as its turns matter.</summary>
+/// <param name="From">When each track took over, or will: as soon as the turn is over that was running there when the release came.</param>
+[Document("rota")]
+public sealed record RotaInUse(string Text, Dictionary<string, long>? From = null, RotaInUse? Former = null);
+
+/// <summary>
+/// The rotas of all releases that the world has been opened with, laid end to end. So whatever has begun keeps its dates and prizes, and is
+/// found with them however long the game was closed.
+/// </summary>
+public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Agenda agenda)
+{
+    const string Current = "current";
+
+    // Editions look back by a week, and the longest turn is shorter too.
+    const long KeptSeconds = 14 * TimeSpan.SecondsPerDay;
+
+    Rota? rota;
+
+    public Rota Rota => rota ?? store.Transact(Follow);
+
+    [Job("rota.change", AtStart = true)]
+    public Rota Follow()
+    {
+        long now = clock.Seconds;
+        var newest = store.Peek<RotaInUse>(Current) ?? new(catalog.Rota.Text);
+        if (now >= Rota.Origin) newest = Trimmed(WithLatest(newest, now), OldestNamed(now)); // before, the clock has lost its time
+        store.Put(Current, newest);
+        return rota = Lay(newest);
+    }
+
+    RotaInUse WithLatest(RotaInUse newest, long now)
+    {
+        // One that was replaced before anything began by it is dropped. So is one that came under a clock that ran far ahead: it would
+        // keep all waiting for that time.
+        long begun = newest.Text == catalog.Rota.Text ? now + KeptSeconds : now;
+        while (newest.Former is { } former && newest.From!.Values.Min() > begun) newest = former;
+
+        return newest.Text == catalog.Rota.Text ? newest : new(catalog.Rota.Text, Lay(newest).EndsAfter(now), newest);
+    }
+
+    // What is still to be closed may have begun long ago.
+    long OldestNamed(long now) =>
+        Closings.Jobs.SelectMany(agenda.SubjectsOf).Select(Turn.StartOf).OfType<long>().Append(now - KeptSeconds).Min();
+
+    static RotaInUse Trimmed(RotaInUse release, long oldest)
+    {
+        if (release.Former is not { } former) return release;
+        return release with { Former = release.From!.Values.Max() <= oldest ? null : Trimmed(former, oldest) };
+    }
+
+    // Servers of one process share the rota that came with the game.
+    Rota Lay(RotaInUse release) => release.Text == catalog.Rota.Text && release.From is null
+        ? catalog.Rota
+        : new Rota(release.Text, release.Former is { } former ? Lay(former) : null, release.From);
+}

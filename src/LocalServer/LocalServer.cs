@@ -71,8 +71,8 @@ public sealed class LocalServer : IDisposable
     public static LocalServer Start(string folder, Door door, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
     {
         var catalog = Catalog.Of(content ?? Folders.Baked);
-        var server = new LocalServer(
-            new Store(Database.Open(folder, Upgrades.Steps)), catalog, new ServerClock(now), new Chance(seed), door);
+        var store = new Store(Database.Open(folder, Upgrades.Steps));
+        var server = new LocalServer(store, catalog, new ServerClock(now, store), new Chance(seed), door);
         try
         {
             var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>(), server.Get<Mishaps>());

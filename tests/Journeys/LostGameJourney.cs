@@ -112,7 +112,7 @@ public sealed class LostGameJourney : IDisposable
             new() { [BuyV3_Param_goodsDescId] = GameConst.HalfPriceDailyItem, [BuyV3_Param_count] = 1 });
         Assert.Equal((default(GameErrorCodes), GameErrorCodes.CanNotBuyAgain), (Buy(), Buy()));
 
-        play.SkipTime(TimeSpan.FromDays(-365)).Restart();
+        play.SkipTime(TimeSpan.FromDays(-364)).Restart();
         Assert.Equal((default(GameErrorCodes), GameErrorCodes.CanNotBuyAgain, 3), (Buy(), Buy(), play.Account.LoginDays));
         var store = play.Server.Get<Store>();
         var open = store.Transact(() => store.PeekAll<Lot>("").FindAll(lot => lot.IsOpen));

@@ -30,9 +30,9 @@ public class OldSaveJourney
         Assert.Equal(1, File.ReadAllBytes(Path.Join(play.Folder, "server", "server.db.format-1.backup"))[63]); // the schema's version
 
         var player = play.Restart().Account;
-        Assert.Equal(("100001", "Old Hand", 97035, 785, 5, "Dozers", 20),
+        Assert.Equal(("100001", "Old Hand", 97035, 785, 5, "Dozers", 20, 1),
             (player.Id, player.Name, player.Wallet[Currency.Coin], player.Wallet[Currency.Gold], player.Cards.Count, player.PartyNames[0],
-                player.LastEpisode));
+                player.LastEpisode, player.LoginDays));
         Assert.Equal("Old Hand", play.Server.Get<Store>().Transact(() => play.Server.Get<Profiles>().Find("100001"))!.Name);
         foreach (string card in player.Parties[0]) play.Console.MonsterLevel(card, 40);
         play.Restart().PlayEpisode("21").AssertSameCollection();

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Pembra.Bench;
 using Pembra.Server;
 
@@ -43,5 +44,34 @@ public abstract class ServerTest : IDisposable
         Assert.False(answer.Success, "The call was taken.");
         Assert.Equal(before, Json.Write(server.Console.Account));
         return answer;
+    }
+
+    /// <summary>
+    /// For a clock that ran a year ahead and has just been set right: a forgotten moment would hold somebody up until then. Only dates of the
+    /// calendar may lie so far ahead, and the store's purchases, whose time nobody asks for.
+    /// </summary>
+    protected void AssertNothingLiesAhead()
+    {
+        server.Get<Agenda>().CatchUp();
+        long ahead = now.AddDays(100).ToUnixTimeSeconds(), farAhead = now.AddDays(500).ToUnixTimeSeconds();
+        server.Dispose();
+        using (var database = Database.Open(data.Folder, Upgrades.Steps))
+        {
+            var rows = database.Rows("SELECT kind, json FROM documents WHERE kind NOT IN ('appointment', 'purchase')",
+                row => (Kind: row.GetString(0), Json: row.GetString(1)));
+            var forgotten = rows.SelectMany(row => Ahead(row.Kind, JsonElement.Parse(row.Json))).Distinct().ToList();
+            Assert.True(forgotten is [], $"ClockCorrection forgets {string.Join(", ", forgotten)}");
+        }
+        RestartServer();
+
+        IEnumerable<string> Ahead(string path, JsonElement value) => value.ValueKind switch
+        {
+            JsonValueKind.Object => value.EnumerateObject().SelectMany(property => Ahead($"{path}.{property.Name}", property.Value)),
+            JsonValueKind.Array => value.EnumerateArray().SelectMany(entry => Ahead(path, entry)),
+            JsonValueKind.Number when value.TryGetInt64(out long number) && (IsMoment(number) || IsMoment(number / 1000)) => [path],
+            _ => [],
+        };
+
+        bool IsMoment(long number) => ahead < number && number < farAhead;
     }
 }

@@ -47,7 +47,7 @@ sealed class SharedRaids(
 
         string mateId = chance.Pick(mates);
         if (bosses.Fighter(raid.Boss, due) is null) people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
-        if (raid.Boss.Hp > 0) agenda.At(due + chance.Range(SoonestHelp, LatestHelp), HelpJob, ownerId);
+        if (raid.Boss.Hp > 0) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, ownerId, since: due);
         else push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
     }
 

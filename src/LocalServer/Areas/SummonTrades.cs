@@ -4,7 +4,7 @@ namespace Pembra.Server;
 
 public sealed partial class Account
 {
-    // By trade id. The day of each is the first of the period that it counts for.
+    // By trade id.
     public Dictionary<string, Ration> MonsterTrades { get; set; } = [];
     public Dictionary<string, Ration> ItemTrades { get; set; } = [];
 }
@@ -12,8 +12,6 @@ public sealed partial class Account
 /// <summary>Monsters and items bought outright, each dearer than the last until its period ends. The answers hold balances.</summary>
 sealed class SummonTrades(GameTables tables, ServerClock clock, Calendar calendar, Wallets wallets, Rewards rewards, Deeds deeds)
 {
-    const int MidMonth = 15;
-
     [Method(Methods.Gacha.GachaTrade_MethodName)]
     public UserPropertiesChange GachaTrade(Account player, string tradeId)
     {
@@ -60,21 +58,8 @@ sealed class SummonTrades(GameTables tables, ServerClock clock, Calendar calenda
         if (limit > 0 && bought.Bought >= limit) throw new GameError(GameErrorCodes.CanNotBuyAgain);
     }
 
-    Ration Bought(Account player, Dictionary<string, Ration> counts, string tradeId, RefreshableUnit unit)
-    {
-        var today = clock.DayOf(player);
-        var first = FirstDay(unit, today);
-        return counts.GetValueOrDefault(tradeId)?.On(first, FirstDay(unit, ServerClock.Latest(today))) ?? new(0, first);
-    }
-
-    static DateOnly FirstDay(RefreshableUnit unit, DateOnly today) => unit switch
-    {
-        RefreshableUnit.Daily => today,
-        RefreshableUnit.Weekly => today.AddDays(-((today.DayOfWeek - DayOfWeek.Monday + 7) % 7)),
-        RefreshableUnit.Monthly => new(today.Year, today.Month, 1),
-        RefreshableUnit.Monthly15 => new DateOnly(today.Year, today.Month, MidMonth).AddMonths(today.Day < MidMonth ? -1 : 0),
-        _ => DateOnly.MinValue,
-    };
+    Ration Bought(Account player, Dictionary<string, Ration> counts, string tradeId, RefreshableUnit unit) =>
+        (counts.GetValueOrDefault(tradeId) ?? new(0, default)).On(clock.PeriodOf(player, unit));
 
     static GameError NoSuchTrade() => new(GameErrorCodes.BadRequest, "no such trade");
 }

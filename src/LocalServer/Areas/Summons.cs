@@ -32,7 +32,7 @@ sealed class Summons(
             FreeChance = player.FreeSummons.ToDictionary(summon => summon.Key, summon => new FreeChance
             {
                 TimeStamp = clock.Seconds,
-                Used = [.. summon.Value.Where(use => ServerClock.IsStill(use.Value, clock.DayOf(player))).Select(use => $"{use.Key}")],
+                Used = [.. summon.Value.Where(use => use.Value == clock.DayOf(player)).Select(use => $"{use.Key}")],
             }),
             GachaTradeTimes = trades.MonstersBought(player),
             GachaTradeItemTimes = trades.ItemsBought(player),
@@ -95,7 +95,7 @@ sealed class Summons(
     {
         var now = clock.Zoned.convertTo(TimeSpan.FromMinutes(player.UtcOffsetMinutes));
         var used = player.FreeSummons.GetValueOrDefault(summon.DescId) ?? [];
-        if (summon.findAnyFreeChance(now) is not { } period || ServerClock.IsStill(used.GetValueOrDefault(period.start), clock.DayOf(player)))
+        if (summon.findAnyFreeChance(now) is not { } period || used.GetValueOrDefault(period.start) == clock.DayOf(player))
             throw new GameError(GameErrorCodes.FreeGachaNotAvailable);
 
         used[period.start] = clock.DayOf(player);

@@ -37,7 +37,7 @@ sealed class WorldBossFights(
             CurBossMaxHp = WorldBosses.Row(turn, boss.Level).Hp,
             CurBossLoseTime = boss.KilledAt,
             AccumulatedHurt = boss.Hurt,
-            LastBattleTime = LastAttack(player),
+            LastBattleTime = player.LastWorldBossAttack.At,
             DramaWatched = player.WorldBossDramas.Contains(turn.WorldBoss.DramaId),
             Rank = PlayerRow(rankings.Find(board, player.Id) ?? new(player.Id, Rank: -1, 0, 0)),
             RanksList = rankings.Page(board, 0, Listed).ConvertAll(PlayerRow),
@@ -71,7 +71,7 @@ sealed class WorldBossFights(
     {
         var turn = calendar.WorldBoss();
         if (!turn.IsRunning(clock.Seconds)) throw new GameError(GameErrorCodes.WorLdBossHasBeenEnd);
-        bool isResting = clock.Seconds < LastAttack(player) + tables.Const.WorldBossBattleCDTime * TimeSpan.SecondsPerMinute;
+        bool isResting = clock.Seconds < player.LastWorldBossAttack.At + tables.Const.WorldBossBattleCDTime * TimeSpan.SecondsPerMinute;
         if (isResting || levels.Of(player) < tables.Const.WorldBossUserMinLevel) throw new GameError(GameErrorCodes.BannedFromWorldBoss);
         var boss = bosses.Of(turn);
         if (boss.Hp == 0 || boss.Level != level) throw new GameError(GameErrorCodes.WorLdBossHasBeenKilled);
@@ -120,9 +120,6 @@ sealed class WorldBossFights(
             NoCoolDown = killed,
         };
     }
-
-    // An attack in the future, after the clock was set back, holds nobody up.
-    long LastAttack(Account player) => player.LastWorldBossAttack.At <= clock.Seconds ? player.LastWorldBossAttack.At : 0;
 
     PlayerInRankingList PlayerRow(Standing standing)
     {

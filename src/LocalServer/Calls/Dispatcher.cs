@@ -7,7 +7,7 @@ namespace Pembra.Server;
 /// <summary>Runs a call: finds out who asks, runs the method, adds side data, and saves state and answer together.</summary>
 public sealed class Dispatcher(
     Services services, Store store, Agenda agenda, StoredAnswers answers, Sessions sessions, Mishaps mishaps, Editions editions,
-    Energies energies, CallTrace trace)
+    CallTrace trace)
 {
     static readonly JsonSerializerOptions WithoutNulls = new(Json.Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
@@ -78,7 +78,6 @@ public sealed class Dispatcher(
 
     byte[] Run(Request request, Account? player, Session? session)
     {
-        if (player != null) energies.FollowClock(player);
         var results = request.Calls.ConvertAll(call => JsonSerializer.SerializeToElement(
             mishaps.ReadyAnswer ?? call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
         bool mayGoUnheard = !request.IsBatch && request.Calls[0].Method.IsQuiet;

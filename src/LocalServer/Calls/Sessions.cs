@@ -17,7 +17,7 @@ public sealed class Session
 public sealed class Sessions(Store store, ServerClock clock)
 {
     const long Minute = 60, Week = 7 * 24 * 60 * Minute;
-    const long Lifetime = 12 * Week; // a game that wakes on a laptop after weeks is still let in, while its calendar lasts
+    internal const long Lifetime = 12 * Week; // a game that wakes on a laptop after weeks is still let in, while its calendar lasts
     const int KeptPerPlayer = 8;
 
     /// <summary>A device whose token ran out goes on as what it was: one that lost the account to another has to load it first.</summary>

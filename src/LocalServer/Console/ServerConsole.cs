@@ -168,8 +168,12 @@ public sealed class ServerConsole(
     public void HoldDownloads(string? word = null) => mishaps.HeldPath = word;
 
     [Command("bans the player; 0 days lifts the ban")]
-    public void Ban(int days = 7, BanReason reason = BanReason.Cheating) =>
-        Edit(player => (player.BannedUntil, player.BanReason) = (days > 0 ? clock.Now.AddDays(days).ToUnixTimeSeconds() : 0, reason));
+    public void Ban(int days = 7, BanReason reason = BanReason.Cheating) => Edit(player =>
+    {
+        player.BannedAt = clock.Seconds;
+        player.BannedUntil = days > 0 ? clock.Seconds + days * TimeSpan.SecondsPerDay : 0;
+        player.BanReason = reason;
+    });
 
     [Command("closes the server for maintenance, or opens it again")]
     public void Maintenance(bool on = true) => mishaps.Maintenance = on;

@@ -6,6 +6,7 @@ namespace Pembra.Server;
 [Document("post"), Index(nameof(GuildId), nameof(Number))]
 public sealed record Post(string GuildId, long Number, GuildMessageType Type, string PlayerId, string Name, MonsterBasicData? Avatar, long Time)
 {
+    public long Time { get; set; } = Time;
     public string? Text { get; init; }
     public string? Saying { get; init; }
     public Dictionary<string, string>? Values { get; init; }

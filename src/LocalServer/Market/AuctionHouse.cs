@@ -7,7 +7,8 @@ public sealed class AuctionHouse(
     Store store, GameTables tables, ServerClock clock, Calendar calendar, Agenda agenda, Bags bags, Wallets wallets, People people, Deeds deeds,
     PushChannel push)
 {
-    const string EndJob = "auction.end";
+    public const string EndJob = "auction.end";
+
     const int SalesRemembered = 10;
 
     public TradeMonsterConfig? Terms(string kind) => tables.TradeMonsterMap.findById(kind);
@@ -49,7 +50,7 @@ public sealed class AuctionHouse(
             ListedAt = clock.Seconds,
         });
         Edit(lot.Kind).OpenLots++;
-        EndAt(lot, clock.Seconds + tables.Const.AuctionUnderTimeMin * TimeSpan.SecondsPerMinute);
+        EndIn(lot, tables.Const.AuctionUnderTimeMin, clock.Seconds);
         return AuctionItemState.Normal;
     }
 
@@ -69,7 +70,7 @@ public sealed class AuctionHouse(
         if (outbid != "") Wake(outbid, lot);
         if (store.Find<Account>(lot.SellerId) is { IsSimulated: false } seller) TellNews(seller);
         if (price == terms.PriceMax) End(lot.Id, time);
-        else if (outbid == "") EndAt(lot, time + tables.Const.AuctionEffectiveTimeMin * TimeSpan.SecondsPerMinute);
+        else if (outbid == "") EndIn(lot, tables.Const.AuctionEffectiveTimeMin, time);
         return AuctionItemState.Normal;
     }
 
@@ -189,10 +190,11 @@ public sealed class AuctionHouse(
         agenda.Cancel(EndJob, lot.Id);
     }
 
-    void EndAt(Lot lot, long time)
+    void EndIn(Lot lot, int minutes, long since)
     {
-        lot.EndsAt = time;
-        agenda.At(time, EndJob, lot.Id);
+        long seconds = minutes * TimeSpan.SecondsPerMinute;
+        lot.EndsAt = since + seconds;
+        agenda.In(seconds, EndJob, lot.Id, since);
     }
 
     // Ids count per player, so a card that changes hands gets a new one. So does one that comes back: its old id is history.

@@ -31,7 +31,7 @@ public sealed class Traders(
     [Job(StockJob)]
     public void Stock()
     {
-        agenda.At((clock.Seconds / Hour + 1) * Hour, StockJob); // on the hour, when the calendar changes the guests
+        agenda.In(Hour - clock.Seconds % Hour, StockJob); // on the hour, when the calendar changes the guests
         var dealers = Dealers();
         foreach (var terms in tables.TradeMonsterMap.Where(calendar.IsTraded))
         {
@@ -56,7 +56,7 @@ public sealed class Traders(
 
         var rivals = Dealers().FindAll(person => person.DescId != lot.SellerId && person.DescId != lot.BidderId);
         people.Act(chance.Pick(rivals).DescId, bidder => house.Bid(bidder, lot, price, due));
-        agenda.At(due + chance.Range(2 * Minute, 15 * Minute), InterestJob, lotId);
+        agenda.In(chance.Range(2 * Minute, 15 * Minute), InterestJob, lotId, since: due);
     }
 
     /// <summary>What comes back to them, or what they win, goes into their own merging and leaves the game.</summary>

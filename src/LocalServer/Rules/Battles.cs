@@ -133,9 +133,9 @@ public sealed class Battles(
     {
         int energy = player.Battle?.Energy ?? 0;
         player.Battle = null;
-        if (energy == 0 || clock.IsToday(player.EnergyReturnedAt)) return 0;
+        if (energy == 0 || player.EnergyReturnedOn == clock.DayOf(player)) return 0;
 
-        player.EnergyReturnedAt = clock.Seconds;
+        player.EnergyReturnedOn = clock.DayOf(player);
         energies.Add(player, energy);
         return energy;
     }

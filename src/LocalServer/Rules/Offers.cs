@@ -8,7 +8,7 @@ public sealed partial class Account
     public Dictionary<string, LastPurchase> LastPurchases { get; set; } = [];
 }
 
-/// <param name="Day">On the player's calendar.</param>
+/// <param name="Day">The game day that it used up; for a product that comes once a week, the week's first.</param>
 public sealed record LastPurchase(long Seconds, DateOnly Day);
 
 /// <summary>Which of the store's products a player may buy now, and with which promotion.</summary>
@@ -34,8 +34,12 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     /// <summary>A purchase uses up the day on which it was paid, however late its receipt comes.</summary>
     public void Count(Account player, string sku, long paidAt)
     {
-        if (player.LastPurchases.GetValueOrDefault(sku)?.Seconds is { } last && paidAt < last && last <= clock.Seconds) return;
-        player.LastPurchases[sku] = new(paidAt, ServerClock.DayOf(player, paidAt));
+        if (player.LastPurchases.GetValueOrDefault(sku)?.Seconds > paidAt) return;
+
+        var day = ServerClock.DateOf(player, paidAt);
+        bool isToday = day == ServerClock.DateOf(player, clock.Seconds);
+        if (isToday && Period(Product(sku)) is { } period) day = clock.PeriodOf(player, period);
+        player.LastPurchases[sku] = new(paidAt, day);
     }
 
     static ECDsa? ReadKey(string text)
@@ -54,15 +58,19 @@ public sealed class Offers(GameTables tables, ServerClock clock)
         }
     }
 
-    static int WeekOf(DateOnly day) => day.DayNumber / 7; // day 0 was a Monday
-
-    bool IsTheDay(Account player, List<int> daysOfWeek) => daysOfWeek.Count == 0 || daysOfWeek.Contains((int)clock.DayOf(player).DayOfWeek);
-
-    bool IsUsedUp(Account player, IapItemConfig product) => player.LastPurchases.TryGetValue(product.Sku, out var last) && product.Variation switch
+    /// <summary>How often a product may be bought; none for one without a limit.</summary>
+    static RefreshableUnit? Period(IapItemConfig? product) => product?.Variation switch
     {
-        IapVariation.Once => true,
-        IapVariation.DailyOnce => ServerClock.IsStill(last.Day, clock.DayOf(player)),
-        IapVariation.WeeklyOnce => WeekOf(clock.DayOf(player)) <= WeekOf(last.Day) && last.Day <= ServerClock.Latest(clock.DayOf(player)),
-        _ => false,
+        IapVariation.Once => RefreshableUnit.Never,
+        IapVariation.DailyOnce => RefreshableUnit.Daily,
+        IapVariation.WeeklyOnce => RefreshableUnit.Weekly,
+        _ => null,
     };
+
+    bool IsTheDay(Account player, List<int> daysOfWeek) =>
+        daysOfWeek.Count == 0 || daysOfWeek.Contains((int)ServerClock.DateOf(player, clock.Seconds).DayOfWeek);
+
+    bool IsUsedUp(Account player, IapItemConfig product) =>
+        player.LastPurchases.TryGetValue(product.Sku, out var last) && Period(product) is { } period
+        && GameDays.FirstOf(period, last.Day) == clock.PeriodOf(player, period);
 }

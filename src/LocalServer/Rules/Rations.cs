@@ -6,13 +6,10 @@ public sealed partial class Account
     public Dictionary<string, Ration> Rations { get; set; } = [];
 }
 
-/// <summary>How many were bought, and on which day of the player's calendar last.</summary>
+/// <summary>How many were bought, and on which of the player's game days last. A longer period goes by its first day.</summary>
 public sealed record Ration(int Bought, DateOnly Day)
 {
-    public Ration On(DateOnly today) => ServerClock.IsStill(Day, today) ? this : new(0, today);
-
-    /// <summary>For periods, each named by its first day: this one, and the latest that it may be elsewhere.</summary>
-    public Ration On(DateOnly period, DateOnly latest) => period <= Day && Day <= latest ? this : new(0, period);
+    public Ration On(DateOnly today) => Day == today ? this : new(0, today);
 }
 
 /// <summary>The limits of goods: so many a day or so many ever, and only while they are on sale.</summary>

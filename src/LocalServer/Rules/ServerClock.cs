@@ -1,39 +1,94 @@
 namespace Pembra.Server;
 
-/// <summary>The server's time. The console can move it; it then runs on from there.</summary>
-public sealed class ServerClock(Func<DateTimeOffset>? source)
+/// <summary>The latest second that the world has seen, to the minute.</summary>
+[Document("time")]
+public sealed record TimeSeen(long Seconds);
+
+/// <summary>
+/// The server's time, which is the computer's. A computer that has lost its battery starts long before the game's first day: then the
+/// world's time goes on from where it was, and nobody else notices. The console can move the clock; it runs on from there.
+/// </summary>
+public sealed class ServerClock
 {
-    readonly Func<DateTimeOffset> source = source ?? TimeProvider.System.GetUtcNow;
+    const string Latest = "latest";
+    const int Minute = 60, Correction = 5 * Minute;
+
+    static readonly DateTimeOffset FirstDay = DateTimeOffset.FromUnixTimeSeconds(Rota.Origin);
+
+    // A longer one is no time that passes: somebody is setting the clock.
+    static readonly TimeSpan LongestStep = TimeSpan.FromHours(1);
+
+    readonly Lock gate = new();
+    readonly Store store;
+    readonly Func<DateTimeOffset> source;
     TimeSpan shift;
+    DateTimeOffset told, computerTime;
+
+    public ServerClock(Func<DateTimeOffset>? source, Store store)
+    {
+        this.store = store;
+        this.source = source ?? TimeProvider.System.GetUtcNow;
+        computerTime = this.source();
+        told = store.Transact(() => store.Peek<TimeSeen>(Latest)) is { } seen ? DateTimeOffset.FromUnixTimeSeconds(seen.Seconds) : FirstDay;
+        store.Changed = Remember;
+    }
 
     public DateTimeOffset Now
     {
-        get => source() + shift;
-        set => shift = value - source();
+        get
+        {
+            lock (gate)
+            {
+                var before = computerTime;
+                computerTime = source() + shift;
+                if (computerTime >= FirstDay) return told = computerTime;
+
+                var step = computerTime - before;
+                if (step > TimeSpan.Zero && step <= LongestStep) told += step;
+                return told;
+            }
+        }
+        set => shift = value >= FirstDay ? value - source() : throw new ArgumentException($"The game's first day is {FirstDay:yyyy-MM-dd}");
     }
 
     public long Seconds => Now.ToUnixTimeSeconds();
     public long Milliseconds => Now.ToUnixTimeMilliseconds();
 
-    /// <summary>Now in the server's zone, whose midnight starts the game's day.</summary>
+    /// <summary>Now in the server's zone, whose midnight brings the gift of the day.</summary>
     public ZonedDateTime Zoned => At(Seconds);
 
     public static ZonedDateTime At(long seconds) => ZonedDateTime.ZonedFromUnixTime(seconds, ZonedDateTime.ServerZone);
 
-    /// <summary>The date on the player's own calendar.</summary>
-    public DateOnly DayOf(Account player) => DayOf(player, Seconds);
-
-    public static DateOnly DayOf(Account player, long seconds) =>
-        DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime.AddMinutes(player.UtcOffsetMinutes));
+    /// <summary>Nothing was written later than this. Whoever has corrected all that lies ahead sets it back.</summary>
+    internal long Seen
+    {
+        get => store.Peek<TimeSeen>(Latest)?.Seconds ?? 0;
+        set => store.Put(Latest, new TimeSeen(value));
+    }
 
     /// <summary>
-    /// Whether what was used up on that day of a calendar still is. Only a later date starts afresh, so hopping between time zones wins no
-    /// second helping. One so far ahead that no zone explains it was written under a clock that has been set right since.
+    /// Whether this was written under a clock that ran ahead and has been set right since. The small corrections that a computer makes by
+    /// itself don't count.
     /// </summary>
-    public static bool IsStill(DateOnly day, DateOnly today) => today <= day && day <= Latest(today);
+    public bool RanAhead(long writtenAt) => writtenAt > Seconds + Correction;
 
-    /// <summary>The date that it may be elsewhere.</summary>
-    public static DateOnly Latest(DateOnly today) => today.AddDays(2);
+    /// <summary>The player's game day: the date on their own calendar, unless they have had it before.</summary>
+    public DateOnly DayOf(Account player) => PeriodOf(player, RefreshableUnit.Daily);
 
-    public bool IsToday(long seconds) => Zoned.isTheSameDay(At(seconds));
+    /// <summary>The first day of the player's week or month, which is new as a day is.</summary>
+    public DateOnly PeriodOf(Account player, RefreshableUnit unit)
+    {
+        player.Days.Begin(DateOf(player, Seconds), GameDays.BetweenZones);
+        return player.Days.Latest(unit);
+    }
+
+    /// <summary>The date on the player's own calendar.</summary>
+    public static DateOnly DateOf(Account player, long seconds) =>
+        DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime.AddMinutes(player.UtcOffsetMinutes));
+
+    // With other changes only, so that a call that reads doesn't write.
+    void Remember()
+    {
+        if (Seconds - Seen >= Minute) Seen = Seconds;
+    }
 }

@@ -14,7 +14,10 @@ public sealed class Friendship
 }
 
 [Document("friendRequest"), Index(nameof(Receiver)), Index(nameof(Sender))]
-public sealed record OpenRequest(int Number, string Sender, string Receiver, long SentAt);
+public sealed record OpenRequest(int Number, string Sender, string Receiver, long SentAt)
+{
+    public long SentAt { get; set; } = SentAt;
+}
 
 /// <summary>What two friends wrote lately, newest first.</summary>
 [Document("conversation")]

@@ -26,6 +26,7 @@ public sealed partial class Account
     /// <summary>The device that loaded the account last; only that one may play it.</summary>
     public string DeviceId { get; set; } = "";
     public List<string> Sessions { get; set; } = [];
+    public long BannedAt { get; set; }
     public long BannedUntil { get; set; }
     public BanReason BanReason { get; set; }
 

@@ -21,8 +21,9 @@ public sealed class JobAttribute(string name) : Attribute
     public int Order { get; init; }
 }
 
+/// <param name="Since">From when its length counts; none for a date of the calendar.</param>
 [Document("appointment"), Index(nameof(Due))]
-public sealed record Appointment(string Job, string Subject, long Due);
+public sealed record Appointment(string Job, string Subject, long Due, long? Since = null);
 
 /// <summary>
 /// All that falls due: an auction ends, a boss escapes, ranks are paid. Jobs run in the order of their times, each whole or not at all.
@@ -30,7 +31,6 @@ public sealed record Appointment(string Job, string Subject, long Due);
 public sealed class Agenda(Store store, ServerClock clock, Services services)
 {
     const int RetrySeconds = 10 * 60;
-    const long Farthest = 7 * TimeSpan.SecondsPerDay;
 
     static readonly Dictionary<string, (MethodInfo Method, JobAttribute Mark)> Jobs = typeof(Agenda).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
@@ -41,15 +41,15 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
 
     internal static IEnumerable<Type> Workers => Jobs.Values.Select(job => job.Method.DeclaringType!);
 
-    /// <summary>Plans a job for a unix second. An earlier plan of that job and subject is dropped.</summary>
-    public void At(long due, string job, string subject = "")
-    {
-        if (!Jobs.ContainsKey(job)) throw new ArgumentException($"There is no [Job(\"{job}\")]");
-        store.Put(IdOf(job, subject), new Appointment(job, subject, due));
-        quietUntil = Math.Min(quietUntil, due);
-    }
+    /// <summary>Plans a job for a date of the calendar, in unix seconds. An earlier plan of that job and subject is dropped.</summary>
+    public void At(long due, string job, string subject = "") => Plan(new(job, subject, due));
 
-    public void In(long seconds, string job, string subject = "") => At(clock.Seconds + seconds, job, subject);
+    /// <summary>Plans a job for so many seconds from now, or from a moment that has just been made up for.</summary>
+    public void In(long seconds, string job, string subject = "", long? since = null)
+    {
+        long start = since ?? clock.Seconds;
+        Plan(new(job, subject, start + seconds, start));
+    }
 
     public void Cancel(string job, string subject = "") => store.Remove<Appointment>(IdOf(job, subject));
 
@@ -74,6 +74,13 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
 
     static string IdOf(string job, string subject) => $"{job} {subject}";
 
+    void Plan(Appointment appointment)
+    {
+        if (!Jobs.ContainsKey(appointment.Job)) throw new ArgumentException($"There is no [Job(\"{appointment.Job}\")]");
+        store.Put(IdOf(appointment.Job, appointment.Subject), appointment);
+        quietUntil = Math.Min(quietUntil, appointment.Due);
+    }
+
     Appointment? First() => store.PeekAll<Appointment>("ORDER BY Due, Added LIMIT 1").FirstOrDefault();
 
     // After a start, and after the clock was set back.
@@ -81,22 +88,23 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
     {
         foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.AtStart)) At(0, mark.Name);
         foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.Every > 0).OrderBy(mark => (mark.Order, mark.Name)))
-            if (DueOf(mark.Name) is not { } due || due > now + mark.Every) At(now, mark.Name);
+            if (DueOf(mark.Name) is not { } due || clock.RanAhead(due - mark.Every)) At(now, mark.Name);
 
-        // Nothing is planned so far ahead but under a clock that ran ahead, and it would hold auctions open for as long.
-        foreach (var (job, subject, _) in store.PeekAll<Appointment>("WHERE Due > ?1", now + Farthest)) At(now, job, subject);
+        // Whatever lasts a while has its whole length again; dates of the calendar stay.
+        foreach (var (job, subject, due, since) in store.PeekAll<Appointment>("WHERE Due > ?1", now))
+            if (since is { } start && clock.RanAhead(start)) In(due - start, job, subject);
     }
 
     void Run(Appointment appointment, long now)
     {
-        var (job, subject, due) = appointment;
+        var (job, subject, due, _) = appointment;
         Cancel(job, subject);
         if (!Jobs.TryGetValue(job, out var known)) return; // a later game no longer has it
         try
         {
             store.Transact(() =>
             {
-                if (known.Mark.Every > 0) At(now + known.Mark.Every, job);
+                if (known.Mark.Every > 0) In(known.Mark.Every, job, since: now);
                 object[] arguments =
                     [.. known.Method.GetParameters().Select(given => given.ParameterType == typeof(long) ? due : (object)subject)];
                 known.Method.Invoke(services.Get(known.Method.DeclaringType!), BindingFlags.DoNotWrapExceptions, null, arguments, null);
@@ -107,7 +115,7 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
         {
             if (!store.Database.IsInTransaction) throw; // a full disk ends the whole round
             Log.Error($"Server: the job {job} {subject} failed, changed nothing and will be tried again", error);
-            At(now + RetrySeconds, job, subject);
+            In(RetrySeconds, job, subject, since: now);
         }
     }
 }

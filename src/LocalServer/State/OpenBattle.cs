@@ -47,8 +47,8 @@ public sealed partial class Account
     /// <summary>One at a time: a new start ends a battle that was left open.</summary>
     public OpenBattle? Battle { get; set; }
 
-    /// <summary>When a battle without a result last gave its energy back, in unix seconds.</summary>
-    public long EnergyReturnedAt { get; set; }
+    /// <summary>The game day on which a battle without a result last gave its energy back.</summary>
+    public DateOnly EnergyReturnedOn { get; set; }
 
     /// <summary>The monster kind of each helper in the list that the player saw last, by the helper's player id.</summary>
     public Dictionary<string, string> OfferedHelpers { get; set; } = [];

@@ -21,6 +21,9 @@ public sealed class Store(Database database) : IDisposable
     /// <summary>Hears of each document that is new or has changed, so that what derives from it can follow.</summary>
     internal Action<object>? Saved { get; set; }
 
+    /// <summary>Runs at the end of each transaction that has changed something, and may add to it.</summary>
+    internal Action? Changed { get; set; }
+
     internal Database Database => gate.IsHeldByCurrentThread && inTransaction
         ? database : throw new InvalidOperationException("The store is open only within Transact");
 
@@ -169,7 +172,7 @@ public sealed class Store(Database database) : IDisposable
             (inTransaction, changesBefore) = (true, database.Changes);
             database.Run("BEGIN");
             result = work();
-            SaveChanges();
+            if (HasChanged()) Changed?.Invoke();
             database.Run("COMMIT");
             due = [.. afterCommit];
         }

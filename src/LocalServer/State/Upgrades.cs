@@ -40,6 +40,20 @@ public static class Upgrades
         WHERE kind = 'stall';
         """,
         Drop("account", "Abilities"),
+
+        // Each date now comes once to a player, and an appointment knows when it was made.
+        """
+        INSERT INTO documents SELECT 'time', 'latest', json_object('Seconds', max(max(json ->> 'LastLogin', ifnull(json ->> 'LastCall', 0))))
+            FROM documents WHERE kind = 'account' GROUP BY kind;
+        UPDATE documents SET json = json_set(json, '$.GiftDays', json_array(date(json ->> 'LastLogin', 'unixepoch', '+8 hours')))
+            WHERE kind = 'account' AND json ->> 'LoginDays' > 0;
+        UPDATE documents SET json = json_set(json_remove(json, '$.EnergyReturnedAt'), '$.EnergyReturnedOn',
+            date(json ->> 'EnergyReturnedAt', 'unixepoch', json ->> 'UtcOffsetMinutes' || ' minutes'))
+            WHERE kind = 'account' AND json -> '$.EnergyReturnedAt' IS NOT NULL;
+        UPDATE documents SET json = json_set(json, '$.Since',
+            min(json ->> 'Due', (SELECT json ->> 'Seconds' FROM documents WHERE kind = 'time')))
+            WHERE kind = 'appointment' AND json ->> 'Job' NOT IN ('event.close', 'world boss.pay', 'world boss.clear');
+        """,
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

@@ -76,7 +76,7 @@ public class CallJourney
     {
         using var game = new NetworkGame().WithDialogs();
         game.LogIn();
-        game.Server.Console.Edit(player => player.LastLogin = 0);
+        game.Server.Console.Edit(player => player.GiftDays.Clear());
         game.Server.Console.LoseNextAnswer();
         List<LoginBonus> answers = [];
         JRPC.Call("user.autoLoad", null, (_, answer) => answers.Add(answer.DataAsObject<LoginBonus>()));
@@ -121,7 +121,7 @@ public class CallJourney
         {
             // By turns with a token and without. Done twice, the first would answer without a gift and the second open another account.
             bool gift = i % 2 == 0;
-            game.Server.Console.Edit(player => player.LastLogin = 0);
+            game.Server.Console.Edit(player => player.GiftDays.Clear());
             RawResponse? result = null;
             Trouble();
             JRPC.Call(gift ? "user.autoLoad" : "auth.registerDevice", new() { ["passwd"] = "the same" }, (_, answer) => result = answer);

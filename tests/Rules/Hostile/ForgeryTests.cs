@@ -42,6 +42,9 @@ public sealed class ForgeryTests : ServerTest
         accepted.Add(Methods.Test.ErrorCode_MethodName); // refuses by design
         var untried = ServerMethod.All.Keys.Except(accepted).Order().ToList();
         Assert.True(untried.Count == 0, $"Give {string.Join(", ", untried)} an honest call in one of the stops above");
+
+        now = now.AddYears(-1);
+        AssertNothingLiesAhead();
     }
 
     void Tutorial(Forger me)

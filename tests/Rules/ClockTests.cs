@@ -1,0 +1,153 @@
+using Pembra.Bench;
+using Pembra.Rpc;
+using Pembra.Server;
+using static Pembra.Rpc.Methods.Guild;
+
+namespace Pembra.Tests;
+
+/// <summary>A computer's clock that lost its battery, ran ahead, or is set ahead and back on purpose.</summary>
+public sealed class ClockTests : ServerTest
+{
+    const string Kind = "2", FreeSummon = "{'gachaId':'3','multi':1,'free':true}";
+    const long Hour = TimeSpan.SecondsPerHour, Day = TimeSpan.SecondsPerDay;
+
+    long Seconds => server.Get<ServerClock>().Seconds;
+
+    OtherPlayer Me => new(() => server, server.Console.Account.Id);
+
+    IEnumerable<string> Letters(string about) =>
+        server.Console.Account.Mail.Values.Select(letter => letter.Parameter!).Where(note => note.StartsWith(about)).Order();
+
+    void StartAt(DateTimeOffset time)
+    {
+        now = time;
+        RestartServer();
+        server.Get<Agenda>().CatchUp();
+    }
+
+    List<Lot> OpenLots() => server.Get<Store>().Transact(() => server.Get<Store>().PeekAll<Lot>("WHERE IsOpen = 1"));
+
+    [Fact]
+    public void A_start_without_a_battery_ends_no_event_and_no_auction()
+    {
+        server.Console.Level(20);
+        var turn = server.Get<Calendar>().NextEvent(EventType.Raid);
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(turn.Start + Hour));
+        Score();
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(turn.Half + Hour));
+        Score();
+        Me.Call(Methods.Event.ClaimRaidFirstHalfRankReward_MethodName);
+        int price = server.Get<GameTables>().TradeMonsterMap.findById(Kind)!.PriceMax;
+        Me.Call(Methods.Card.AuctionMonsterV2_MethodName, new() { ["monsterId"] = server.Console.Monster(Kind), ["price"] = price });
+        var (lot, points, right) = (Assert.Single(OpenLots()), Points(), now);
+
+        StartAt(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        now += TimeSpan.FromMinutes(10);
+        Assert.InRange(Seconds, right.AddMinutes(9).ToUnixTimeSeconds(), right.AddMinutes(10).ToUnixTimeSeconds());
+        Me.Call(Methods.User.AutoLoad_MethodName);
+        StartAt(right.AddHours(1));
+        Assert.Equal((points, lot.EndsAt), (Points(), OpenLots().Single(open => open.Id == lot.Id).EndsAt));
+        Assert.False(Me.Try(Methods.Event.ClaimRaidFirstHalfRankReward_MethodName).Success);
+
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(turn.Over + Hour));
+        Assert.Equal(["mail_event_rank_1;1", "mail_event_rank_2;1"], Letters("mail_event_rank"));
+
+        void Score() => server.Get<Store>().Transact(() => server.Get<Events>().Score(server.Console.Account, turn, 1_000_000_000, 1));
+        long Points() => Me.Call<RaidInfo>(Methods.Event.RaidInfo_MethodName).AccumulatedHp;
+    }
+
+    [Fact]
+    public void A_start_a_year_ahead_holds_nobody_up_once_the_clock_is_right()
+    {
+        var (leader, elder) = (Player("Lea"), Player("Eli"));
+        var guild = new Dictionary<string, object?> { ["gId"] = leader.Found("Ours") };
+        elder.Call(JoinGuild_MethodName, guild);
+        leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });
+        leader.Call(Methods.User.AutoLoad_MethodName);
+        leader.Call(Methods.Card.GetAuctionsSummary_MethodName);
+        var right = now;
+
+        StartAt(right.AddYears(1));
+        leader.Call(Methods.User.AutoLoad_MethodName);
+        leader.Call(Methods.User.EnablePvp_MethodName, new() { ["enable"] = false });
+        leader.Call(ModifyGuild_MethodName, Named("Later"));
+        leader.Call(InsertMsgToGuildBbs_MethodName, new() { ["msg"] = "Happy new year!" });
+        leader.Call(QuitGuild_MethodName);
+        leader.Call(Methods.Card.GetAuctionsSummary_MethodName);
+
+        StartAt(right.AddHours(1));
+        Assert.Equal(Seconds, elder.Call<FriendDetail>(Methods.Friend.GetFriendDetail_MethodName, new() { ["id"] = leader.Id }).LastLoginTime);
+        Assert.Equal("", leader.Call<LoginBonus>(Methods.User.AutoLoad_MethodName).Reward);
+        leader.Call(Methods.User.EnablePvp_MethodName, new() { ["enable"] = true });
+        elder.Call(ModifyGuild_MethodName, Named("Sooner"));
+        leader.Call(JoinGuild_MethodName, guild);
+        AssertNothingLiesAhead();
+
+        StartAt(right.AddDays(1));
+        Assert.NotEqual("", leader.Call<LoginBonus>(Methods.User.AutoLoad_MethodName).Reward);
+        Assert.All(OpenLots(), lot => Assert.InRange(lot.ListedAt, Seconds - Day / 2, Seconds));
+        Assert.NotEmpty(OpenLots());
+
+        static Dictionary<string, object?> Named(string name) =>
+            new() { ["name"] = name, ["lang"] = 2, ["isP"] = true, ["manifesto"] = "", ["bulletin"] = name };
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(365, 1)]
+    public void Each_date_comes_once_however_often_the_clock_is_set_ahead_and_back(int days, int letters)
+    {
+        server.Console.Edit(player => player.UtcOffsetMinutes = 8 * 60); // it is noon there
+        Assert.Equal((1, 1, 0), Collect());
+        for (int i = 0; i < 10; i++)
+        {
+            StartAt(now.AddDays(days));
+            Assert.Equal(i == 0 ? (1, 1, letters) : default, Collect());
+            StartAt(now.AddDays(-days));
+            Assert.Equal(default, Collect());
+        }
+        StartAt(now.AddDays(2));
+        Assert.Equal((1, 1, 0), Collect());
+
+        (int Gifts, int Summons, int Letters) Collect()
+        {
+            int before = Letters("mail_new_month").Count();
+            bool isGift = Call(Methods.User.AutoLoad_MethodName).DataAsObject<LoginBonus>().Reward != "";
+            bool isSummon = Call(Methods.Gacha.GachaV2_MethodName, FreeSummon).Success;
+            return (isGift ? 1 : 0, isSummon ? 1 : 0, Letters("mail_new_month").Count() - before);
+        }
+    }
+
+    [Fact]
+    public void A_small_correction_changes_nothing()
+    {
+        Call(Methods.User.EnablePvp_MethodName, "{'enable':false}");
+        Call(Methods.Card.GetAuctionsSummary_MethodName);
+        var lots = OpenLots().ConvertAll(lot => lot.EndsAt);
+        StartAt(now.AddMinutes(-1));
+        Refused(Methods.User.EnablePvp_MethodName, "{'enable':true}");
+        Assert.Equal(lots, OpenLots().ConvertAll(lot => lot.EndsAt));
+    }
+
+    [Fact]
+    public void A_world_that_began_without_a_battery_goes_on_when_the_clock_is_right()
+    {
+        using var folder = new TempFolder();
+        var time = DateTimeOffset.UnixEpoch;
+        using (var young = LocalServer.Start(folder.Folder, 0, () => time, seed: 1))
+        {
+            young.Console.NewPlayer();
+            Assert.True(young.Console.Call(Methods.User.AutoLoad_MethodName).Success);
+        }
+        time = now;
+        using var grown = LocalServer.Start(folder.Folder, 0, () => time, seed: 1);
+        Assert.NotEqual("", grown.Console.Call(Methods.User.AutoLoad_MethodName).DataAsObject<LoginBonus>().Reward);
+        Assert.Equal(now.ToUnixTimeSeconds(), grown.Console.Account.LastLogin);
+    }
+
+    OtherPlayer Player(string name) => OtherPlayer.Create(() => server, name, console =>
+    {
+        console.Coins(200_000);
+        console.Level(20);
+    });
+}

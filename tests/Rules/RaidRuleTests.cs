@@ -105,6 +105,18 @@ public sealed class RaidRuleTests : ServerTest
         Assert.Equal(RaidBossOccupied, player.Refusal(StartTapRaidBoss_MethodName, new() { ["bid"] = boss, ["pi"] = 0 }));
     }
 
+    [Fact]
+    public void A_merged_guild_goes_on_helping_with_a_shared_boss()
+    {
+        server.Console.Coins(200_000);
+        var host = OtherPlayer.Create(() => server, "Host", console => console.Coins(200_000));
+        string small = player.Found("Saucers"), large = host.Found("Teapots"), boss = Search();
+        player.Call(ShareRaidBoss2Guild_MethodName);
+        player.Call(Methods.Guild.RequestGuildMerge_MethodName, new() { ["gId"] = large });
+        host.Call(Methods.Guild.AcceptGuildMerge_MethodName, new() { ["gId"] = small });
+        Assert.Equal(boss, Assert.Single(host.Call<GuildSharedEventData>(Methods.Guild.GetGuildSharedEventData_MethodName).Raid!).BossId);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // its finder has gone on to the next

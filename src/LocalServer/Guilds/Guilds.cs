@@ -108,7 +108,7 @@ public sealed class Guilds(
         foreach (string id in concerned.Where(id => Of(id) == guild)) TellRequests(guild, id);
     }
 
-    /// <summary>All members of the suitor move over as plain members, with their donations.</summary>
+    /// <summary>All members of the suitor move over as plain members, with their donations and the raid bosses that they share.</summary>
     public void Merge(GuildState suitor, GuildState guild)
     {
         if (Size(suitor) > FreePlaces(guild)) throw new GameError(GameErrorCodes.GuildRestPlaceNotEnough);
@@ -118,6 +118,7 @@ public sealed class Guilds(
             Tell(member.PlayerId, ClientEventType.GuildChange, guild.Id);
         }
         foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
+        store.FindAll<RaidState>("WHERE SharedWith = ?1", suitor.Id).ForEach(raid => raid.SharedWith = guild.Id);
         Dissolve(suitor);
         board.Announce(guild, suitor.LeaderId, "guild_merged", values: new() { ["guild"] = suitor.Name });
     }

@@ -29,8 +29,7 @@ sealed class Chats(
     [Method(SendMessageTo_MethodName, IsQuiet = true)]
     public int SendMessageTo(Account player, string fid, string text)
     {
-        if (string.IsNullOrWhiteSpace(text) || text.Length > ChatLine.MaxLength || text.Any(char.IsControl))
-            throw new GameError(GameErrorCodes.BadRequest, "no message that a keyboard would write");
+        if (!ChatLine.IsFit(text)) throw new GameError(GameErrorCodes.BadRequest, "no message that a keyboard would write");
         if (friendships.Between(player.Id, fid) is not { } own || friendships.Between(fid, player.Id) is not { } theirs)
             throw new GameError(GameErrorCodes.PreconditionFail, "only friends get messages");
 

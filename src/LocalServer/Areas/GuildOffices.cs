@@ -78,8 +78,8 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
     static void CheckTexts(LocaleCode language, params string[] texts)
     {
         if (language is < LocaleCode.ZH_CN or > LocaleCode.JA_JP) throw new GameError(GameErrorCodes.BadRequest, "no such language");
-        if (texts.Any(text => TextRules.Width(text) > GuildRules.TextWidth))
-            throw new GameError(GameErrorCodes.BadRequest, $"a text is at most {GuildRules.TextWidth} wide");
+        if (texts.Any(text => TextRules.Width(text) > GuildRules.TextWidth || text.Any(char.IsControl)))
+            throw new GameError(GameErrorCodes.BadRequest, $"a text is at most {GuildRules.TextWidth} wide, without line breaks");
     }
 
     void Rename(Account player, GuildState guild, string name)

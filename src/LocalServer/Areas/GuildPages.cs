@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// <summary>Looking at guilds: the lists, a guild's page, its members and its board.</summary>
 public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations donations, Profiles profiles, PushChannel push, Deeds deeds)
 {
-    const int LongestList = 20, LongestMessage = 200;
+    const int LongestList = 20;
 
     [Method(GetGuildCandidateList_MethodName)]
     public Dictionary<string, GuildInList> GetGuildCandidateList(Account player) => Rows(guilds.All()
@@ -59,8 +59,7 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
     public long InsertMsgToGuildBbs(Account player, string msg)
     {
         var guild = guilds.Own(player);
-        if (msg.Trim() == "" || msg.Length > LongestMessage)
-            throw new GameError(GameErrorCodes.BadRequest, $"a message has 1 to {LongestMessage} characters");
+        if (!ChatLine.IsFit(msg)) throw new GameError(GameErrorCodes.BadRequest, "no message that a keyboard would write");
 
         long number = board.Write(guild, player.Id, msg);
         deeds.Tell(player, Deed.GuildPosted);

@@ -14,6 +14,9 @@ public abstract class ChatLine
     /// <summary>The height of its cell, once that has been measured.</summary>
     public float? CellHeight { get; set; }
 
+    /// <summary>Whether it could have been typed: one line, and not a blank one.</summary>
+    public static bool IsFit(string text) => !string.IsNullOrWhiteSpace(text) && text.Length <= MaxLength && !text.Any(char.IsControl);
+
     /// <summary>
     /// Every answer but success counts as failed. No window opens. Another attempt is the same call to the server, which may have taken
     /// the message although its answer was lost.

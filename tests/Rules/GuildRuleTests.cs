@@ -121,6 +121,42 @@ public sealed class GuildRuleTests : ServerTest
             GameErrorCodes.BadUsername, Player("Fou").Try(method, new() { ["name"] = name, ["lang"] = 2, ["isP"] = true }).Code()));
 
     [Fact]
+    public void Nobody_s_request_is_pushed_out_by_a_later_one()
+    {
+        string guild = Player("Lea").Found("Popular", isPublic: false);
+        var first = server.Get<People>().All.Take(50).Select(person => person.DescId).ToList();
+        Store.Transact(() => first.ForEach(id => Guilds.Find(guild)!.Applicants[id] = now.ToUnixTimeSeconds()));
+        Assert.Equal(GameErrorCodes.GuildIsAlreadyFull, Player("Lat").Refusal(RequestJoinGuild_MethodName, To(guild)));
+        Assert.Equal(first, Store.Transact(() => Guilds.Find(guild)!.Applicants.Keys.ToList()));
+    }
+
+    [Theory]
+    [InlineData("Hello\n\n\n")]
+    [InlineData(" ")]
+    public void The_board_takes_what_a_keyboard_would_write(string message)
+    {
+        var player = Player("Wri");
+        player.Found("Writers");
+        Assert.Equal(GameErrorCodes.BadRequest, player.Refusal(InsertMsgToGuildBbs_MethodName, new() { ["msg"] = message }));
+    }
+
+    [Fact]
+    public void Whoever_joins_after_a_world_boss_s_end_has_no_share_in_the_guild_s_prize()
+    {
+        var (member, latecomer) = (Player("Mem"), Player("Lat"));
+        string guild = member.Found("Hunters");
+        var turn = server.Get<Calendar>().WorldBoss(now.AddDays(1).ToUnixTimeSeconds());
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End - 60));
+        foreach (var hunter in new[] { member, latecomer })
+            Store.Transact(() => server.Get<WorldBosses>().Strike(Store.Find<Account>(hunter.Id)!, turn, 1, 1_000_000_000));
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End + 60));
+        latecomer.Call(JoinGuild_MethodName, To(guild));
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.Over + 60));
+        Assert.Equal([2, 1], new[] { member, latecomer }.Select(hunter =>
+            hunter.Account.Mail.Values.Count(mail => mail.Parameter!.StartsWith("mail_worldboss") && mail.Parameter.Contains("rank"))));
+    }
+
+    [Fact]
     public void Donations_grow_dearer_until_midnight_and_raise_the_guild()
     {
         var player = Player("Don");

@@ -25,7 +25,7 @@ public sealed class GuildRequests(
     {
         var guild = Named(gId);
         guilds.CheckJoin(guild, player.Id);
-        Ask(guild, guild.Applicants, player.Id);
+        Ask(guild, guild.Applicants, player.Id, GameErrorCodes.GuildIsAlreadyFull);
     }
 
     [Method(RequestGuildMerge_MethodName)]
@@ -34,7 +34,7 @@ public sealed class GuildRequests(
         var (own, guild) = (guilds.Own(player, GuildRole.LEADER), Named(gId));
         if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
         if (guilds.Size(own) > guilds.FreePlaces(guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
-        Ask(guild, guild.Suitors, own.Id);
+        Ask(guild, guild.Suitors, own.Id, GameErrorCodes.TargetGuildRestPlaceNotEnough);
     }
 
     [Method(GetAllTypeRequestsInGuild_MethodName)]
@@ -88,10 +88,13 @@ public sealed class GuildRequests(
 
     GuildState Named(string guildId) => guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
 
-    void Ask(GuildState guild, Dictionary<string, long> requests, string askerId)
+    // So many wait already that every place is as good as taken.
+    void Ask(GuildState guild, Dictionary<string, long> requests, string askerId, GameErrorCodes tooMany)
     {
-        if (!requests.TryAdd(askerId, clock.Seconds)) return;
-        if (requests.Count > MostRequests) requests.Remove(requests.MinBy(request => request.Value).Key);
+        if (requests.ContainsKey(askerId)) return;
+        if (requests.Count >= MostRequests) throw new GameError(tooMany);
+
+        requests[askerId] = clock.Seconds;
         guilds.RequestsChanged(guild);
         if (agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null) agenda.In(chance.Range(10, 40), GuildLife.AnswerJob, guild.Id);
     }

@@ -82,7 +82,7 @@ public sealed class WorldBosses(
         rankings.Clear(GuildBoard(turn));
     }
 
-    // A guild's prize goes to those of its members who have fought.
+    // A guild's prize goes to those of its members who have fought, and not to whoever came after the end, unless with a whole guild.
     void PayRanks(Turn turn)
     {
         if (store.Peek<WorldBossLife>(turn.Id) is not { AreRanksPaid: false }) return;
@@ -92,15 +92,17 @@ public sealed class WorldBosses(
             if (rankings.Find(PlayerBoard(turn), profile.Id) is not { } own) continue;
             var player = store.Find<Account>(profile.Id)!;
             Pay(player, RankingType.Personal, own, ChangeReason.WorldBossPersonalRankingReward, "mail_worldboss_rank");
-            if (guilds.Of(player.Id) is { } guild && rankings.Find(GuildBoard(turn), guild.Id) is { } shared)
+            var place = guilds.MembershipOf(player.Id);
+            bool wasThere = place.JoinedAt < turn.End || place.WasMoved;
+            if (wasThere && guilds.Of(player.Id) is { } guild && rankings.Find(GuildBoard(turn), guild.Id) is { } shared)
                 Pay(player, RankingType.Guild, shared, ChangeReason.WorldBossGuildRankingReward, "mail_worldboss_guild_rank");
         }
 
         void Pay(Account player, RankingType type, Standing standing, ChangeReason reason, string note)
         {
-            int place = standing.Rank + 1;
-            if (turn.WorldBossRankings.Find(row => row.Type == type && row.From <= place && place <= row.To) is { } prize)
-                mail.Send(player, prize.Reward2, reason, $"{note};{place}");
+            int rank = standing.Rank + 1;
+            if (turn.WorldBossRankings.Find(row => row.Type == type && row.From <= rank && rank <= row.To) is { } prize)
+                mail.Send(player, prize.Reward2, reason, $"{note};{rank}");
         }
     }
 

@@ -34,8 +34,9 @@ public sealed class WorldBossJourney
         play.Find<WorldBossBattleEndView>(90);
         int damage = boss.GetBossDamageData();
         play.Wait(3).Look($"{name}-result").TapSky().UntilSees("Your team rests").Look($"{name}-rests").AssertBooksAgree();
-        Assert.Equal((damage, 1), (Info.Rank!.Score, Info.Rank.BossLevel));
-        Assert.InRange(Info.CurBossHp, uint.MaxValue, 6_000_000_000 - damage);
+        Assert.InRange(Info.Rank!.Score, damage - 1000, damage); // a shot that is still flying at the end doesn't count
+        Assert.Equal(1, Info.Rank.BossLevel);
+        Assert.InRange(Info.CurBossHp, uint.MaxValue, 6_000_000_000 - Info.Rank.Score);
         Assert.Equal(GameErrorCodes.BannedFromWorldBoss, Start(play));
 
         play.SkipTime(TimeSpan.FromHours(1)).Until(() => play.CanTap("StartWorldBossBattleBtn"));

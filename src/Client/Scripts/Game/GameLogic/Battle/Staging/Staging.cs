@@ -24,6 +24,9 @@ public class Staging : Component
     Mark[] marks = new Mark[16];
     int count;
 
+    /// <summary>The greatest depth at which feet stand.</summary>
+    public float Furthest { get; set; } = Framing.Furthest;
+
     protected override void LateFrame()
     {
         if (!BattleManager.isLoad) return;
@@ -40,21 +43,24 @@ public class Staging : Component
     // How far outside the field it is on its way in or out.
     static float Beyond(MonsterComponent unit) => unit.InBattle ? 0 : unit.Position.X - Math.Clamp(unit.Position.X, -BackRowX, BackRowX);
 
-    static Mark MarkOf(MonsterComponent unit)
+    Mark MarkOf(MonsterComponent unit)
     {
         var (body, place) = (unit.Spot.Body, unit.Position);
         float depth = place.Z - BattlePositionHelper.InitZ;
         float x = Math.Clamp(place.X, -BackRowX, BackRowX) * (Crosswise - Bow * MathF.Abs(depth));
+        float z = BattlePositionHelper.InitZ + depth * Depthwise;
+        if (Furthest < Framing.Furthest) // a shallower field is the same one pressed flat
+            z = Framing.Nearest + (z - Framing.Nearest) * (Furthest - Framing.Nearest) / (Framing.Furthest - Framing.Nearest);
         var fromFeet = new Vector2((body.Center.X + unit.Spot.Face.Center.X) / 2, (body.Max.Y + BarRoom) / 2);
         float edge = Framing.HalfWidth - (unit.LooksLikeBoss ? BossMargin : 0);
         return new()
         {
             Unit = unit,
             FromFeet = fromFeet,
-            Wish = fromFeet + new Vector2(x, (BattlePositionHelper.InitZ + depth * Depthwise) * Silhouette.DepthSeen),
+            Wish = fromFeet + new Vector2(x, z * Silhouette.DepthSeen),
             Radius = new((body.Width * Core + Gap) / 2, fromFeet.Y),
             Least = fromFeet + new Vector2(-edge - body.Min.X, Framing.Nearest * Silhouette.DepthSeen),
-            Most = fromFeet + new Vector2(edge - body.Max.X, Framing.Furthest * Silhouette.DepthSeen),
+            Most = fromFeet + new Vector2(edge - body.Max.X, Furthest * Silhouette.DepthSeen),
         };
     }
 

@@ -45,6 +45,9 @@ public class WorldBossComponent : MonsterComponent
     /// <summary>It is drawn so much deeper in the picture, so that no fighter ends up inside it.</summary>
     public float depth = 5;
 
+    /// <summary>The greatest depth at which a fighter stands before it. Any deeper, they would hover in front of its face.</summary>
+    public float frontline = 4.2f;
+
     /// <summary>Degrees from facing the viewer towards the team.</summary>
     public float yaw = 24;
 
@@ -144,6 +147,7 @@ public class WorldBossComponent : MonsterComponent
         SetMonsterInitPosition(Place);
         Node.Position = Place;
         Spot.Node.Position = Place + new Vector3(-offSetPosition.X, offSetPosition.Y, 0) + AwayFromViewer * depth;
+        manager.staging?.Furthest = frontline;
         ModelComponent.IsEnabled = false; // it would turn the model like any fighter's
         Model.LocalAngles = new(0, yaw - 90, 0);
         SetWaitState();

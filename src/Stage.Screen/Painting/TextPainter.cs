@@ -5,7 +5,7 @@ namespace Stage.Screen;
 /// <summary>Draws a text in three coats: shadow, outline, letters.</summary>
 sealed class TextPainter(Batch batch) : IDisposable
 {
-    const float BoldShare = 0.025f, SmallGlyph = 30, LargestGlyph = 256;
+    const float SmallGlyph = 30, LargestGlyph = 256;
 
     readonly GlyphAtlas atlas = new(batch);
     Text text = null!;
@@ -69,7 +69,7 @@ sealed class TextPainter(Batch batch) : IDisposable
             pen = new Vector2(x, MathF.Round(pen.Y * fineness)) / fineness;
         }
         var face = letter.Letter.Face;
-        float weight = size * (face.ExtraWeight + (letter.Bold ? BoldShare : 0));
+        float weight = size * (letter.Bold ? face.BoldWeight : face.ExtraWeight);
         var (part, corner) = atlas.Get(letter.Letter, size, swell * face.OutlineShare * fineness + weight, phase);
         if (part.IsEmpty) return;
         var quad = new Matrix3x2(part.Width, 0, 0, part.Height, corner.X, corner.Y) * axes;

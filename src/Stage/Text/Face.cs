@@ -19,6 +19,9 @@ public sealed class Face(string name)
     /// <summary>Added all round its letters, as a share of their size, where they would look thin beside the others.</summary>
     public float ExtraWeight { get; init; }
 
+    /// <summary>The same for its bold letters. A heavy face has little room left inside them.</summary>
+    public float BoldWeight { get; init; } = 0.025f;
+
     /// <summary>How much of a text's outline its letters take; many strokes clog under a whole one.</summary>
     public float OutlineShare { get; init; } = 1;
 

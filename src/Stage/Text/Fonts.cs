@@ -4,7 +4,7 @@ namespace Stage;
 public static class Fonts
 {
     static readonly Face rounded = new("Rounded"), traditional = new("Traditional") { OutlineShare = 0.8f };
-    static readonly Face korean = new("Korean") { ExtraWeight = 0.009f };
+    static readonly Face korean = new("Korean") { ExtraWeight = 0.009f, BoldWeight = 0.018f };
     static readonly Face simplified = new("Simplified") { OutlineShare = 0.8f };
     static readonly Face[] western = [rounded, traditional, simplified, korean];
     static Face[] eastern = western;

@@ -15,6 +15,7 @@ public class TextTests : EngineTest
     [InlineData("一二三四五，六七八九十。", 200, "一二三四五，|六七八九十。")] // and two get their phrase
     [InlineData("敵にかみついて自分を回復。", 220, "敵にかみついて|自分を回復。")]
     [InlineData("一二3天后", 60, "一二|3天后")]                        // a number keeps what it counts
+    [InlineData("ベリートニック x 1", 165, "ベリートニック |x 1")]     // and an amount its sign
     [InlineData("森のモンスター", 120, "森の|モンスター")]               // Japanese breaks between its phrases
     [InlineData("報酬を受け取る", 100, "報酬を|受け取る")]
     [InlineData("次はお皿をえらぶ", 140, "次はお皿を|えらぶ")]

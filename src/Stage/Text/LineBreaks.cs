@@ -20,6 +20,9 @@ static class LineBreaks
         return before == ' ' || (before is '-' or '—' && char.IsLetter((char)next)) || IsIdeograph(before) || IsIdeograph(next);
     }
 
+    /// <summary>Whether a word is the "x" of "Tonic x 5", which stays with its number.</summary>
+    public static bool IsTimes(int before, int letter) => letter is 'x' or '×' && before == ' ';
+
     /// <summary>Whether a mark ends a sentence: dots in a row only pause.</summary>
     public static bool EndsSentence(int before, int mark) => before != '.' && IsAmong(mark, SentenceEnds);
 

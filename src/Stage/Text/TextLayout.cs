@@ -75,7 +75,7 @@ public sealed class TextLayout
     void PlaceLetters(string source)
     {
         var easternFace = Fonts.EasternFaceFor(source);
-        bool hasPhrases = LineBreaks.IsJapanese(source), endsSentence = false;
+        bool hasPhrases = LineBreaks.IsJapanese(source), endsSentence = false, isTimes = false;
         int before = 0, phraseBreak = 0, clauseBreak = 0, sentenceBreak = 0, lastBreak = 0;
         for (int index = 0, length; index < source.Length; index += length)
         {
@@ -85,7 +85,8 @@ public sealed class TextLayout
             if (IsUnseen(rune)) continue;
 
             var rest = source.AsSpan(index + length);
-            if (LineBreaks.IsAllowed(before, rune.Value) && !LineBreaks.WouldStandAlone(rune.Value, rest))
+            bool isCounted = isTimes && Rune.IsDigit(rune);
+            if (LineBreaks.IsAllowed(before, rune.Value) && !isCounted && !LineBreaks.WouldStandAlone(rune.Value, rest))
             {
                 if (phraseBreak - LineStart >= EnoughAbove && LineBreaks.WouldLeaveTwo(rune.Value, rest)) lastBreak = phraseBreak;
                 else
@@ -96,7 +97,11 @@ public sealed class TextLayout
                     if (endsSentence) sentenceBreak = lastBreak;
                 }
             }
-            if (rune.Value != ' ') endsSentence = LineBreaks.EndsSentence(before, rune.Value);
+            if (rune.Value != ' ')
+            {
+                endsSentence = LineBreaks.EndsSentence(before, rune.Value);
+                isTimes = LineBreaks.IsTimes(before, rune.Value);
+            }
             before = rune.Value;
             if (rune.Value == '…' && !Fonts.HasHighDots(easternFace))
                 for (int dot = 0; dot < 3; dot++) Add('.', index, null); // the faces' own ellipsis floats at half height, as in the East

@@ -23,7 +23,7 @@ public abstract class SceneryChapterScreen : BaseChapterScreen
         var stretch = Stretch();
         ChapterBG.LoadImageAtPath(string.Format(ChapterBGPathFormat, stretch.Scenery));
         Backdrop.Sprite = AssetManager.Load<Sprite>(DramaScreen.GetDramaBackgroundPath(stretch.Scenery)) ?? Backdrop.Sprite;
-        Camp.Sprite = AssetManager.Load<Sprite>(stretch.IsWooded ? "Textures/Drama/camp" : "Textures/Drama/camp-bare");
+        Camp.Sprite = AssetManager.Load<Sprite>(stretch.CampPath);
         Trail.Show(stretch);
         int rows = Math.Min(stretch.StepsDone + 1, stretch.Steps);
         Party.SetActive(rows * TallestRow + Party.Height <= EpisodeTable.Node.Height);

@@ -8,8 +8,6 @@ public sealed class StoryStretch
 
     const int StarsPerBattle = 3;
 
-    static readonly HashSet<string> WoodedPlaces = ["1", "2", "11", "15", "18", "19", "20"];
-
     public string Scenery { get; private init; } = "1";
     public string BossId { get; private init; } = "";
 
@@ -22,8 +20,14 @@ public sealed class StoryStretch
     public int Stars { get; private init; }
     public int StarsNeeded { get; private init; }
 
-    /// <summary>Bright trees may stand in its picture: not on a beach, in a cave, on a carpet or at night.</summary>
-    public bool IsWooded => WoodedPlaces.Contains(Scenery);
+    /// <summary>The party's camp in its picture. Bright trees stand in meadows and woods, not on a beach, on a carpet or at night.</summary>
+    public string CampPath => Scenery switch
+    {
+        "1" or "2" or "11" or "18" or "19" or "20" => "Textures/Drama/camp",
+        "3" or "5" or "13" or "15" or "17" or "21" or "30" => "Textures/Drama/camp-night",
+        _ => "Textures/Drama/camp-bare",
+    };
+
     public bool IsFinished => StepsDone == Steps;
     public string BannerPath => $"Textures/Drama/pve_bg_{Scenery}_s";
 

@@ -150,7 +150,9 @@ public class TeamJourney
         play.Tap("TeamEditNameBtn").Wait(0.5f).Type(" the Realm").Look("teams-rename");
         play.Tap("ModifyNameBtn").UntilSees("12 letters!").Tap("Button1");
         play.Find<EditTeamNameDialog>().NameInput.text = "The Wall";
-        play.Tap("ModifyNameBtn").UntilSees("The Wa...").Wait(0.5f).Look("teams-defence").Back().Wait(1).Restart();
+        play.Tap("ModifyNameBtn").Wait(0.5f).Look("teams-defence");
+        Assert.Equal("The Wall".Length, play.Find<TeamFilterSelectorItem>().TeamNameLabel.Shown.Letters.Length);
+        play.Back().Wait(1).Restart();
 
         Assert.Equal(("The Wall", "Team 2"), (Teams.GetTeamName(1, isPVE: false), Teams.GetTeamName(1, isPVE: true)));
         Assert.Equal(["7"], Teams.GetTeamIDs(1, TeamType.pvpSub));

@@ -17,8 +17,6 @@ public class TeamFilterItemModel
 /// <summary>One team in the drop-down: its name, its leader's attribute, and how that fares against the boss.</summary>
 public class TeamFilterSelectorItem : BaseView
 {
-    const int NameLimit = 6;
-
     public Text TeamNameLabel = null!;
     public Image MonsterTypeIcon = null!, RaceIcon = null!;
     public SceneObject Caret = null!, Divider = null!;
@@ -33,7 +31,7 @@ public class TeamFilterSelectorItem : BaseView
     public void Setup(TeamFilterItemModel entry)
     {
         Model = entry;
-        TeamNameLabel.text = GameUtils.formatLimitString(NameLimit, entry.TeamName);
+        TeamNameLabel.text = entry.TeamName;
         Caret.SetActive(entry.OrderIndex == 0);
         Divider.SetActive(entry.OrderIndex != 0);
         MonsterTypeIcon.Node.SetActive(entry.Leader != null);

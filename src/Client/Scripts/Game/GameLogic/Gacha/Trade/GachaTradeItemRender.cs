@@ -42,7 +42,8 @@ public class GachaTradeItemRender : ItemRender
         string price = Numbers.Amount(Config.GetCurrentPrice());
         PriceTxt.text = Config.ReachBuyLimit() ? Numbers.Amount(Config.Price) : price; // sold out, it shows what the next will cost
         if (IsForPvpPoints) TradeBtnTxt.text = VLoc.T2("dialog", "pvppoint_trade_btn_label", "amount", price);
-        if (!Config.IsOpen(GameTimeZoneInfo.Current.now()))
+        var now = GameTimeZoneInfo.Current.now();
+        if (!Config.IsOpen(now))
         {
             TradeLeftTime.text = VLoc.T("dialog", "time_over");
             return;
@@ -52,7 +53,8 @@ public class GachaTradeItemRender : ItemRender
         if (Config.End != "") notes.Add(RareGachaEnsureItemRender.TimeLeftText(Config));
         if (Config.Limit > 0 && LimitKey(Config.RefreshableUnit) is { } key)
             notes.Add(VLoc.T2("dialog", key, "left", left, "limit", Config.Limit));
-        if (Config.RefreshableUnit == RefreshableUnit.Monthly15) notes.Add(VLoc.T("dialog", "refresh_Monthly15_label"));
+        bool returns = Config.RefreshableUnit == RefreshableUnit.Monthly15 && Config.IsOpen(now.NextMidMonth());
+        if (returns) notes.Add(VLoc.T("dialog", "refresh_Monthly15_label"));
         TradeLeftTime.text = string.Join("; ", notes);
         TradeBtn.Interactable = Config.Limit <= 0 || left > 0;
     }

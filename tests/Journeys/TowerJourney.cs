@@ -34,6 +34,9 @@ public sealed class TowerJourney
         play.Tap(play.All<RaidBossEventRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).NameTxt.Node).UntilSees("Add friend");
         play.Tap("BackBtn").Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
         Assert.Equal((320, 320), (Points, TowerEventManager.Instance.TowerModel!.PhaseFullScore));
+
+        var secondHalf = play.SkipTo(play.CurrentEvent().Half + 60).Me().Call<RankingInfo>(Methods.Event.GetSecondHalfRankingList_MethodName);
+        Assert.Equal((-1, 101), (secondHalf.MyRank, secondHalf.MyLevel)); // nobody climbs down in between
     }
 
     [Fact]

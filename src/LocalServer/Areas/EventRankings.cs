@@ -57,13 +57,14 @@ sealed class EventRankings(Calendar calendar, Rankings rankings, Profiles profil
         if (firstPlace < 1) throw new GameError(GameErrorCodes.BadRequest, "places start at 1");
         string board = Board(bucket);
         var own = rankings.Find(board, player.Id);
+        long progress = own?.Detail ?? rankings.ScoreOf(Board(All), player.Id).Detail; // made in the other half, it still holds
         var ahead = own is { Rank: > 0 } ? rankings.Page(board, own.Rank - 1, 1)[0] : null;
         return new()
         {
             Ranks = Rows(rankings.Page(board, firstPlace - 1, PageLength)),
             MyRank = own?.Rank ?? -1,
             MyScore = own?.Points ?? 0,
-            MyLevel = (int)(own?.Detail ?? 0),
+            MyLevel = (int)progress,
             NextRank = ahead is null ? 0 : ahead.Rank + 1,
             DeltaScore = ahead is null ? 0 : ahead.Points - own!.Points + 1,
         };

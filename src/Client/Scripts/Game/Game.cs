@@ -95,8 +95,10 @@ public class Game : SceneSingleton<Game>
 
     public static void CreateNewAccount(Action? beforeReload = null)
     {
+        string language = LocManager.Instance.UserPreferedLocale;
         DeviceManager.Instance.DeleteUser();
         Settings.DeleteAll();
+        if (language != "") LocManager.Instance.UserPreferedLocale = language; // the account goes, its reader stays
         Settings.Save();
         beforeReload?.Invoke();
         Reload();

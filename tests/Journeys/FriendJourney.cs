@@ -216,6 +216,26 @@ public class FriendJourney
     }
 
     [Fact]
+    public void Each_message_counts_once_though_the_friends_were_opened_from_a_profile()
+    {
+        using var play = WithFriend(out var ann);
+        string me = play.Account.Id;
+        play.OpenFriends().Tap("Ann").UntilSees("Remove friend").OpenFriends();
+        ann.Write(me, "One");
+        play.Wait(1);
+        Assert.Equal(1, Unread);
+        play.Tap("MessagesTab").Tap("FriendMessageList/MessageTxt").Until(() => Unread == 0);
+        ann.Write(me, "Two");
+        play.UntilSees("Two").Wait(0.5f);
+        Assert.Equal(0, Unread);
+
+        play.Tap("FriendsTab").Tap("Ann").Tap("Remove friend").Wait(0.5f);
+        for (int line = 1; line <= 40; line++) ann.Write(me, $"Reason {line} to stay");
+        play.Tap("Button2").Wait(2); // most of them arrive only after the goodbye
+        Assert.Equal(0, Unread);
+    }
+
+    [Fact]
     public void Who_asks_or_says_yes_meanwhile_is_seen_at_once()
     {
         using var play = Play.Start().UntilListening().OpenFriends().Tap("RequestsTab").UntilSees("Nobody");

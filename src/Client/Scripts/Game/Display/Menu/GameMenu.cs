@@ -177,12 +177,14 @@ public class GameMenu : BaseView
     {
         if (message.Channel == GuildManager.guildChatChannel && !BlockChatAlertUpdate)
         {
-            if (message.GetPayloadAs<Rpc.GuildBbsComment>() is not { } comment || GuildManager.parseChatView(comment).IsOwn) return;
+            if (message.GetPayloadAs<Rpc.GuildBbsComment>() is not { } comment || comment.UserId == Me.PlayerId) return;
             Me.LatestChatMessageId = comment.Id;
             AlertManager.RaiseGuildAlert();
         }
         else if (message.Channel == SocialManager.FriendChatChannel && !BlockFriendChatAlertUpdate)
-            AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);
+        {
+            if (message.GetPayloadAs<Rpc.TextMessage>() is { } text) SocialManager.Instance.CountUnread(text);
+        }
     }
 
     /// <summary>None for a broken notification, or one older than this start of the game.</summary>

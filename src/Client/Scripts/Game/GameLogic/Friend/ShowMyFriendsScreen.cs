@@ -34,10 +34,6 @@ public class ShowMyFriendsScreen : SceneScreen
         FriendMessageList.ItemClickedEvent += cell => OpenChat(((FriendItemRender)cell).FriendSummary);
         RequestsPage.CountChanged += count => ShowCount(RequestsTab, $"{count}");
         FriendChatArea.Publish = Publish;
-
-        // Also while another screen covers this one: the menu bar doesn't count meanwhile.
-        Game.Instance.GameMenuInstance.BlockFriendChatAlertUpdate = true;
-        ChatManager.Instance.MessageEvent += OnPush;
     }
 
     public override void ConfigListeners()
@@ -58,6 +54,11 @@ public class ShowMyFriendsScreen : SceneScreen
     public override void CreateChildren()
     {
         base.CreateChildren();
+
+        // Also while another screen covers this one: the menu bar doesn't count meanwhile. An earlier friends screen has left by now.
+        Game.Instance.GameMenuInstance.BlockFriendChatAlertUpdate = true;
+        ChatManager.Instance.MessageEvent += OnPush;
+
         int first = AlertManager.Instance.NumAlertsForId(AlertManager.FriendRequestAlertKey) > 0 ? RequestsTab : FriendsTab;
         FriendToggles[first].SetSilently(true);
         OpenTab(first);

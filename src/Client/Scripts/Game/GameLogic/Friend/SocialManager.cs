@@ -145,7 +145,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         {
             friends.Remove(playerId);
             ForgetChat(playerId);
-            CountUnread();
+            RecountUnread();
         });
     }
 
@@ -246,12 +246,19 @@ public class SocialManager : SceneSingleton<SocialManager>
         return message;
     }
 
+    /// <summary>Whoever is on no list is a new friend or one no longer, and only the server knows which.</summary>
+    public void CountUnread(TextMessage pushed)
+    {
+        if (!IsFriendTo(pushed.FromPlayer ?? "")) LoadUnread();
+        else AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);
+    }
+
     /// <summary>Books a pushed message. Null when its sender has no summary: the lists are then out of date.</summary>
     public FriendMessage? Receive(TextMessage pushed, bool isSeen)
     {
         var summary = friendsMessages.GetValueOrDefault(pushed.FromPlayer ?? "");
         bool isCounted = isSeen || summary?.LastMessage.Id >= pushed.Id; // a list may overtake the push
-        if (!isCounted) AlertManager.Instance.AddAlert(AlertManager.FriendMessageAlertKey, AlertManager.MoreCategory, 1);
+        if (!isCounted) CountUnread(pushed);
         if (summary is null)
         {
             friendsInfoUpToDate &= IsFriendTo(pushed.FromPlayer ?? "");
@@ -341,7 +348,7 @@ public class SocialManager : SceneSingleton<SocialManager>
         {
             friendsInfoUpToDate = friendsMessageUpdated = false;
             FriendsChanged?.Invoke();
-            CountUnread();
+            RecountUnread();
         }
         if (!extra.TryGetValue(nameof(ClientEventType.FriendMessage), out var value) || !int.TryParse($"{value}", out int count)) return;
 
@@ -353,11 +360,13 @@ public class SocialManager : SceneSingleton<SocialManager>
     }
 
     // A chat that goes with its friendship takes along what the badge still counts, and may never have been listed.
-    static void CountUnread()
+    static void RecountUnread()
     {
-        if (AlertManager.Exists && AlertManager.Instance.NumAlertsForId(AlertManager.FriendMessageAlertKey) > 0)
-            JRPC.CallUnReliable<Dictionary<string, TextMessageTitle>>(GetPrivateMessages_MethodName).Subscribe(ShowUnread, _ => { });
+        if (AlertManager.Exists && AlertManager.Instance.NumAlertsForId(AlertManager.FriendMessageAlertKey) > 0) LoadUnread();
     }
+
+    static void LoadUnread() =>
+        JRPC.CallUnReliable<Dictionary<string, TextMessageTitle>>(GetPrivateMessages_MethodName).Subscribe(ShowUnread, _ => { });
 
     static void ShowUnread(Dictionary<string, TextMessageTitle> titles)
     {

@@ -51,7 +51,7 @@ public class GuildJourney
         play.OpenGuild().Tap("SearchBtn").Retype("SearchInput", "一二三四五六七八九十百").Tap("SearchBtn").Reply("too long to fit");
         Search(play, "nobody").UntilSees("Guilds found: 0").Look("guild-search-none");
         Search(play, "kettle").Look("guild-search").Tap("Cell0").Reply("Serious raiding", "Apply").UntilSees("Request sent").Look("guild-applied");
-        play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);
+        play.SkipTime(TimeSpan.FromMinutes(1)).Until(() => Player.Instance.GuildId != "");
         play.Tap("CaptainBtn").Tap("GuildNameBtn").UntilSees("Flying Pig has joined").OpenGuild().UntilSees("Flying Pig has joined");
         Assert.Equal(("9002", 0), (Player.Instance.GuildId, Alerts(GuildManager.unreadChatAlertKey)));
     }
@@ -240,7 +240,11 @@ public class GuildJourney
     public void No_badge_stays_of_a_guild_that_the_player_has_left()
     {
         using var play = Start();
-        var bo = play.NewPlayer("Bo").Approach(play.Me().Found("Teapots"));
+        string guild = play.Me().Found("Teapots");
+        play.Restart().UntilListening();
+        Assert.Equal(0, Alerts(GuildManager.unreadChatAlertKey)); // the founding was the player's own news
+
+        var bo = play.NewPlayer("Bo").Approach(guild);
         play.OpenGuild().Say("Hm").Tap("SelfItemGo/CardItemCell").UntilSees("Leave");
         bo.Post("Wait!");
         play.Until(() => Alerts(GuildManager.unreadChatAlertKey) == 1);

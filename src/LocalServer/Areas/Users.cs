@@ -107,7 +107,7 @@ sealed class Users(
         if (guilds.Of(player.Id) is { } guild)
         {
             status.GuildRequest = Guilds.RequestsFor(guild, player.Id);
-            status.LatestChatMessageId = board.Recent(guild, most: 1).FirstOrDefault()?.Number ?? 0;
+            status.LatestChatMessageId = board.LatestByOthers(guild, player.Id);
         }
         return status;
     }

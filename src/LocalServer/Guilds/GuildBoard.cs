@@ -46,8 +46,12 @@ public sealed class GuildBoard(Store store, ServerClock clock, Profiles profiles
         };
     }
 
-    public List<Post> Recent(GuildState guild, long below = long.MaxValue, int most = PageLength) =>
-        store.PeekAll<Post>("WHERE GuildId = ?1 AND Number < ?2 ORDER BY Number DESC LIMIT ?3", guild.Id, below, most);
+    public List<Post> Recent(GuildState guild, long below = long.MaxValue) =>
+        store.PeekAll<Post>("WHERE GuildId = ?1 AND Number < ?2 ORDER BY Number DESC LIMIT ?3", guild.Id, below, PageLength);
+
+    /// <summary>The number of the newest message that is not the player's own, nor about them; 0 without one.</summary>
+    public long LatestByOthers(GuildState guild, string playerId) => store.PeekAll<Post>(
+        "WHERE GuildId = ?1 AND _json ->> '$.PlayerId' != ?2 ORDER BY Number DESC LIMIT 1", guild.Id, playerId).FirstOrDefault()?.Number ?? 0;
 
     /// <summary>The accounts of the members who are not simulated.</summary>
     public List<Account> Readers(string guildId) =>

@@ -24,6 +24,17 @@ public class HomeJourney
         play.Until(() => line.text != answer, seconds: 4);
     }
 
+    [Fact]
+    public void The_guide_goes_on_talking_after_midnight()
+    {
+        using var play = Play.Start();
+        var now = Player.Instance.timeZoneInfo.now();
+        var line = play.SkipTime(now.StartOfDay().AddDays(1) - now - TimeSpan.FromSeconds(55)).Find<HomeScreen>().DramaLine;
+        play.Wait(40);
+        string last = line.text;
+        play.Until(() => line.text != last, seconds: 40);
+    }
+
     [Theory]
     [InlineData("Hello\nthere", 11)]
     [InlineData("<b>Hi</b> you", 7)]
@@ -286,17 +297,14 @@ public class HomeJourney
     public void A_pushed_message_from_a_friend_puts_a_dot_on_More()
     {
         using var play = Play.Start();
+        var ann = play.NewPlayer("Ann").Befriend(play.Other(play.Account.Id));
+        play.Restart().UntilListening();
         AlertManager.Instance.RemoveAlertByCategory(AlertManager.MoreCategory);
         var badge = Menu.moreBtn.Node.GetInChildren<AlertIcon>()!;
         Assert.False(badge.Node.ActiveSelf);
 
-        // The socket runs on real time, so the frames wait for it; a push sent before the greeting has been read is lost.
-        play.Wait(8);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            play.Console.Push(SocialManager.FriendChatChannel, """{"text": "Hello", "m": false}""");
-            return play.Step().All<AlertIcon>().Contains(badge);
-        }, TimeSpan.FromSeconds(30)));
+        ann.Write(play.Account.Id, "Hello");
+        play.Until(() => play.All<AlertIcon>().Contains(badge));
     }
 
     [Fact]

@@ -153,8 +153,13 @@ public class HomeScreen : SceneScreen
         var now = Me.timeZoneInfo.now();
         var lines = (HomeDramaConfig.homeDramasByActionType.GetValueOrDefault(occasion) ?? [])
             .FindAll(line => line.OpenTime.contains(now) && line.OpenTimeInADay.comepareToTime(now) == 0);
-        if (GameUtils.randomByWeight(lines, line => line.Weight) is { } chosen) setupDramaConfig(chosen);
-        else SpeakerImg.SetIDData(DefaultSpeaker);
+        if (GameUtils.randomByWeight(lines, line => line.Weight) is { } chosen)
+        {
+            setupDramaConfig(chosen);
+            return;
+        }
+        SpeakerImg.SetIDData(DefaultSpeaker);
+        DelayShowIdelDrama(fadeDelay: 0, wait: 5); // no line is open in the day's last minute
     }
 
     void setupDramaConfig(HomeDramaConfig line)

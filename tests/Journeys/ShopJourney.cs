@@ -88,6 +88,7 @@ public sealed class ShopJourney
         Assert.True(play.All<ShopAndIvyItemRender>()[0].ReqGo.IsActive);
 
         Tap(play, DailyOffer).Look("shop-confirm");
+        Assert.Equal(0, Badge); // whatever the player decides
         Tap(play, "ConfirmBtn", "No");
         Assert.Equal((285, 2, 0, false), (Gold, ItemCache.Get(Tonic)!.Count, Badge, play.Sees(DailyOffer)));
         Assert.False(OpenShop(play.SkipTime(TimeSpan.FromHours(5.9)).Restart()).Sees(DailyOffer));

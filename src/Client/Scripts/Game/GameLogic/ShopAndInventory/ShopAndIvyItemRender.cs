@@ -69,6 +69,7 @@ public class ShopAndIvyItemRender : OfferItemRender
             GoodsPurchase.Announce(goods, use: () => UseBought(itemId));
             NotificationCenter.RaiseRefreshShop();
         });
+        if (IsDailyOffer) AlertManager.ClearHalfPriceItemAlert(); // or the cell would show its mark again with the next refresh
         ReqGo.SetActive(false);
     }
 

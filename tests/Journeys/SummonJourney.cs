@@ -52,6 +52,8 @@ public sealed class SummonJourney
     public void Tens_for_gems_count_down_to_the_guarantee_and_end_at_an_empty_purse()
     {
         using var play = AtNight("gold[1100]");
+        List<int> reported = [];
+        StatNotification.TrackConsumeGoldGacha += reported.Add;
         Confirm(play.Tap("TenRareGachaBtn").Wait(0.4f).Look("summon-confirm")).SkipSummon().Look("summon-result");
         var shown = play.All<GachaResultItemRender>().OrderBy(cell => cell.idx).Select(cell => cell.Model!.Rarity).ToList();
         Assert.Equal((950, 20, 10), (Wallet.Gold, GuaranteeLeft, shown.Count));
@@ -64,7 +66,7 @@ public sealed class SummonJourney
 
         play.Tap("Summon again").UntilSees("Not enough gems").Wait(0.4f).Look("summon-short").Back().Wait(0.2f).Back().Wait(0.3f);
         CloseDetails(Confirm(play.Tap("OneRareGachaBtn")).SkipSummon());
-        Assert.Equal(0, Wallet.Gold);
+        Assert.Equal((0, "450 450 450 50"), (Wallet.Gold, string.Join(' ', reported)));
         AssertAgreement(play);
     }
 

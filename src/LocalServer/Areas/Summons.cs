@@ -47,8 +47,7 @@ sealed class Summons(
         Check(player, multi, most: free ? 1 : MostAtOnce(summon));
 
         if (free) UseFreeChance(player, summon);
-        else if (multi == Ten && summon.PriceMultiCurrency is { } bundle) wallets.Pay(player, bundle.Type, bundle.Count, Reason(summon));
-        else if (summon.PriceCurrency is { } price) wallets.Pay(player, price.Type, (long)price.Count * multi, Reason(summon));
+        else if (summon.PriceOf(multi) is { } price) wallets.Pay(player, price.Type, price.Count, Reason(summon));
         else throw new GameError(GameErrorCodes.BadRequest, "this summon is not for sale");
         return Summon(player, summon, multi);
     }

@@ -94,7 +94,7 @@ public class GachaScreen : SceneScreen
         void Summoned(GachaResult result)
         {
             var change = result.GachaContent ?? new();
-            if (isRare) NoteCost(change, isFree: freeChance != null, isTicket: rareTicketId != null);
+            if (isRare) NoteCost(descId, multi, isFree: freeChance != null, isTicket: rareTicketId != null);
             LoadGachaDataResult(change, descId, freeChance, isRare, gachaResult: result);
         }
     }
@@ -170,7 +170,7 @@ public class GachaScreen : SceneScreen
         else handleGacha(descId, multi, null, null, isRare: false);
     }
 
-    void NoteCost(UserPropertiesChange change, bool isFree, bool isTicket)
+    void NoteCost(string descId, int multi, bool isFree, bool isTicket)
     {
         if (isFree)
         {
@@ -181,7 +181,7 @@ public class GachaScreen : SceneScreen
         else
         {
             rareGachaCostType = RareGachaCostType.gold;
-            if (change.WalletChange?.TryGetValue((int)Currency.Gold, out int gold) == true) StatNotification.SendConsumeGoldGacha(gold);
+            StatNotification.SendConsumeGoldGacha(GameConfig.GachaMap.findById(descId)!.PriceOf(multi)!.Count);
         }
     }
 

@@ -6,6 +6,8 @@ namespace Pembra;
 /// <summary>A kind of summon with its prices, rates and free hours.</summary>
 public class GachaConfig : Discriptive, IExtensisbleConfig
 {
+    const int Bundle = 10;
+
     [JsonPropertyName("descId")] public string DescId { get; set; } = "";
     [JsonPropertyName("price")] public string Price { get; set; } = ""; // gold[50]
     [JsonPropertyName("priceMulti")] public string PriceMulti { get; set; } = ""; // for ten
@@ -25,6 +27,13 @@ public class GachaConfig : Discriptive, IExtensisbleConfig
         parseSummonRates();
         if (Price != "") PriceCurrency = WalletItem.Parse(Price);
         if (PriceMulti != "") PriceMultiCurrency = WalletItem.Parse(PriceMulti);
+    }
+
+    /// <summary>Ten at once may have a price of their own. None when this summon is not for sale.</summary>
+    public WalletItem? PriceOf(int summons)
+    {
+        if (summons == Bundle && PriceMultiCurrency != null) return PriceMultiCurrency;
+        return PriceCurrency is { } one ? new() { Type = one.Type, Count = one.Count * summons } : null;
     }
 
     public PeriodInADay? findAnyFreeChance(ZonedDateTime time) => FreeChancePeriods.find(time);

@@ -32,6 +32,7 @@ public sealed class AccountJourney
         play.Device = "second";
         play.Restart().UntilStoreOpens().OpenSettings("EmailBindBtn").Type(Address);
         Assert.NotEqual(first, Player.Instance.PlayerId);
+        MonsterCache.Instance.AddMergeHistories(MonsterCache.Instance.MonstersList[0]);
         string second = AskForCode(play);
         play.Retype("CodeInput", second).Tap("BindBtn").Wait(0.6f).Look("account-switch");
         play.Console.LoseNextAnswer();
@@ -39,6 +40,7 @@ public sealed class AccountJourney
         if (play.CanTap("Button1")) play.Tap("Button1").Until(() => play.CanTap("StartBtn"));
         play.GoHome().Restart().OpenSettings().UntilSees("Linked: wren@example.org");
         Assert.Equal((first, "Wren"), (Player.Instance.PlayerId, Player.Instance.Name));
+        Assert.Empty(MonsterCache.Instance.MergeHistories);
 
         Assert.Contains(calls, line => line.StartsWith($"{first} {Methods.Auth.SnBind_MethodName} {{") && line.Contains(" ok, "));
         string[] written = [.. play.Lines, File.ReadAllText(Journal.Usage.FilePath), .. calls, play.Console.Show("account", first)];
@@ -68,7 +70,9 @@ public sealed class AccountJourney
         play.OpenSettings("GameSettingBtn").Swipe("SfxSlider", -400, 0).Back();
         play.Tap("DeleteAccountBtn").Wait(0.5f).Look("account-delete-ask").Reply("Delete your account?").Retype("PlayerIdInput", id + "0");
         Assert.False(play.Look("account-delete").Find<ConfirmAccountDeletionDialog>().ConfirmBtn.Interactable);
+        LocManager.Instance.SelectUserPreferedLocale(LocaleCode.KO_KR);
         play.Retype("PlayerIdInput", id).Tap("ConfirmBtn").Until(() => play.CanTap("StartBtn")).Relaunch();
+        Assert.Equal("ko_KR", LocManager.Instance.Locale);
         Assert.Equal("", play.Console.Players());
         Assert.DoesNotContain(id, File.ReadAllText(Path.Join(Folders.Persistent, "preferences.json")));
         Assert.Equal(MusicManager.initSFXV, MusicManager.Instance.volumeData.sfx);

@@ -39,7 +39,12 @@ public static class LocalData
 
     public static bool HasKey(LocalDataType type) => Settings.HasKey(GetKey(type));
 
-    public static void Delete(LocalDataType type) => Delete(GetKey(type));
+    public static void Delete(LocalDataType type)
+    {
+        Delete(GetKey(type));
+        Delete(GetKey(type) + HighHalf);
+    }
+
     public static void Delete(string key) => Settings.DeleteKey(key);
 
     public static void SaveToDisk() => Settings.Save();

@@ -11,6 +11,10 @@ public partial class Player : SceneSingleton<Player>
     const int TicksPerBadgePass = 5;
     const string GachaBadge = "gachaIconIndicator";
 
+    // Another player on this device may have cards with the same ids, and a guild with lower numbers on its board.
+    static readonly LocalDataType[] OwnMemories =
+        [LocalDataType.Monster_Merge_Histories, LocalDataType.Guild_Chat_HighId, LocalDataType.Guild_Raid_Boss_Id];
+
     readonly Dictionary<int, bool> notificationSettings = [];
     string playerName = "";
     string playerId = "";
@@ -28,6 +32,7 @@ public partial class Player : SceneSingleton<Player>
         get => playerId;
         set
         {
+            if (LocalData.Get<string>(LocalDataType.Player_ID) != value) Array.ForEach(OwnMemories, LocalData.Delete);
             LocalData.SaveData(LocalDataType.Player_ID, playerId = value);
             CrashReportManager.SetUserId(value);
         }

@@ -43,7 +43,7 @@ static class Launcher
     {
         var title = Task.Run(GameClient.PrepareTitle);
         var others = remote ?? (Deployment.Current.GameServer is { Length: > 0 } address ? new Uri(address) : null);
-        string playerFolder = GameClient.FolderFor(folder, others);
+        string playerFolder = ServerFolders.For(folder, others);
         var server = others is null ? new OwnServer(Path.Join(folder, "server")) : null;
         if (recover != null)
             Recovery.LetIn(server?.Start() ?? throw new ServerStartException("--recover needs the game's own server."), playerFolder, recover);

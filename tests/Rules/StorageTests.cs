@@ -50,21 +50,6 @@ public sealed class StorageTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(temp.PathOf("secrets.key")));
     }
 
-    [Fact]
-    public void Each_server_has_its_own_account_also_on_one_host_and_the_folder_of_an_earlier_version_is_taken_over()
-    {
-        Uri first = new("http://127.0.0.1:7000"), second = new("http://127.0.0.1:7001");
-        string before = Directory.CreateDirectory(temp.PathOf("player-127.0.0.1")).FullName;
-        File.WriteAllText(Path.Join(before, "secrets.bin"), "mine");
-
-        for (int start = 0; start < 2; start++)
-        {
-            Assert.Equal("mine", File.ReadAllText(Path.Join(GameClient.FolderFor(temp.Folder, first), "secrets.bin")));
-            Assert.False(Directory.Exists(GameClient.FolderFor(temp.Folder, second)));
-        }
-        Assert.Equal(temp.PathOf("player"), GameClient.FolderFor(temp.Folder, null));
-    }
-
     [Theory]
     [InlineData("player", true)]
     [InlineData("server", false)] // the account is that of the game's own server
@@ -74,7 +59,7 @@ public sealed class StorageTests : IDisposable
         Deployment.Current.GameServer = "https://pembra.example";
         foreach (string folder in (string[])["player", neighbour]) Directory.CreateDirectory(temp.PathOf(folder));
 
-        Assert.Equal(isTaken, Directory.Exists(GameClient.FolderFor(temp.Folder, new Uri("https://pembra.example"))));
+        Assert.Equal(isTaken, Directory.Exists(ServerFolders.For(temp.Folder, new Uri("https://pembra.example"))));
         Deployment.Current.GameServer = before;
     }
 

@@ -29,7 +29,7 @@ sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
     public IssueToken IssueToken(string userId, [Key("passwd")] string password)
     {
         var login = store.Find<Login>(userId);
-        if (login is null || !CryptographicOperations.FixedTimeEquals(login.PasswordHash, Hash(password, login.Salt)))
+        if (login is null || !CryptographicOperations.FixedTimeEquals(login.PasswordHash, AccountProof.Hash(password, login.Salt)))
             throw new GameError(GameErrorCodes.IncorrectAuth);
 
         var player = store.Find<Account>(login.PlayerId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
@@ -37,18 +37,20 @@ sealed class Auth(Store store, Sessions sessions, Newcomers newcomers)
         return new() { token = token, expires = expires, aid = player.Id, playerId = player.Id };
     }
 
+    /// <summary>Lets a device make sure that this server knows its account, before it says the password.</summary>
+    [Method(Methods.Auth.ProveAccount_MethodName)]
+    public AccountProof ProveAccount(string userId, string challenge) =>
+        store.Peek<Login>(userId) is { } login ? AccountProof.For(login.PasswordHash, login.Salt, challenge) : new();
+
     /// <summary>One more way into an account; gives its user id.</summary>
     public string AddLogin(string playerId, string password) => AddLogin(playerId, password, NewUserId());
 
     string AddLogin(string playerId, string password, string userId)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(16);
-        store.Add(userId, new Login(playerId, salt, Hash(password, salt)));
+        store.Add(userId, new Login(playerId, salt, AccountProof.Hash(password, salt)));
         return userId;
     }
 
     static string NewUserId() => RandomNumberGenerator.GetHexString(UserIdLength, lowercase: true);
-
-    // Devices make their passwords at random, so few rounds are enough.
-    static byte[] Hash(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, 2000, HashAlgorithmName.SHA256, 32);
 }

@@ -3,14 +3,15 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>What a client asks about the server itself, and what it has to report.</summary>
-sealed class Meta(Editions editions, Mishaps mishaps)
+sealed class Meta(Store store, Editions editions, Mishaps mishaps)
 {
     const int LongestLogLine = 500;
 
-    /// <summary>The switches that differ from the client's defaults.</summary>
+    /// <summary>The server's mark, and the switches that differ from the client's defaults.</summary>
     [Method(Methods.Runtime.GetClientData_MethodName)]
     public Dictionary<string, object> GetClientData() => new()
     {
+        ["server.mark"] = ServerMark.Of(store),
         ["enable.auction.feature"] = true,
         ["enable.gacha.intro"] = true,
         ["enable.new.gacha.trade"] = true,
@@ -38,7 +39,7 @@ sealed class Meta(Editions editions, Mishaps mishaps)
     public void Debug(Account player, List<LogEntry> logs)
     {
         foreach (string line in logs.Take(50).Select(entry => $"{entry.cat}: {entry.msg}"))
-            Log.Info($"Player {player.Id} reports {string.Concat(line.Take(LongestLogLine).Select(c => char.IsControl(c) ? ' ' : c))}");
+            Log.Info($"Player {player.Id} reports {Discretion.OnOneLine(line, LongestLogLine)}");
     }
 
     [Method(Methods.Test.ErrorCode_MethodName)]

@@ -63,6 +63,7 @@ public sealed class ForgeryTests : ServerTest
     {
         me.CallAll("meta.currentVersion runtime.getClientData");
         var device = me.Call<DeviceAccount>("auth.registerDevice", new { passwd = "open sesame", deviceId = "phone" });
+        me.Call("auth.proveAccount", new { device.userId, challenge = "who goes there" });
         me.Call("auth.issueToken", new { device.userId, passwd = "open sesame" });
         me.Call("user.load", new { utcOffset = 480, lang = (int)LocaleCode.JA_JP, deviceId = "phone" });
         me.CallAll("user.autoLoad user.refresh user.calculateBanners user.inviteCodeInfo achieve.loadAchievement");

@@ -11,7 +11,16 @@ public class ServerSafetyTests : ServerTest
         var open = ServerMethod.All.Keys.Order(StringComparer.Ordinal).Where(name =>
             Sealed.Of($$"""{"m":"{{name}}","x-atp":1,"x-token":"a guess"}""").SendTo(server.Address).errCode
                 != (int)GameErrorCodes.BadToken);
-        Assert.Equal(["auth.issueToken", "auth.registerDevice", "meta.currentVersion", "runtime.getClientData"], open);
+        Assert.Equal(["auth.issueToken", "auth.proveAccount", "auth.registerDevice", "meta.currentVersion", "runtime.getClientData"], open);
+    }
+
+    [Fact]
+    public void A_call_without_sense_cannot_steer_the_terminal_that_shows_it()
+    {
+        string shown = "";
+        server.Get<CallTrace>().Print = line => shown = line;
+        Sealed.Of("""{"m":"clear\u001b[2Jed","x-atp":1}""").SendTo(server.Address);
+        Assert.Contains("clear [2Jed", shown);
     }
 
     [Theory]

@@ -23,7 +23,6 @@ public sealed class Play : IDisposable
     readonly bool tutorial;
     readonly LogLevel? echo = Log.Echo;
     bool hasFailed;
-    int port;
 
     /// <summary>The client's line has been greeted, so the next push reaches it.</summary>
     public static bool IsListening => ChatManager.Exists && ChatManager.Instance.Line is { IsConnected: true, FramesReceived: > 0 };
@@ -49,6 +48,12 @@ public sealed class Play : IDisposable
 
     /// <summary>The player's folder at the next launch; another name is another device.</summary>
     public string Device { get; set; } = "player";
+
+    /// <summary>The server's folder at its next start; another name is another server.</summary>
+    public string SavedGame { get; set; } = "server";
+
+    /// <summary>The server's port at its next start; 0 takes a free one.</summary>
+    public int Port { get; set; }
 
     public LocalServer Server { get; private set; } = null!;
     public ServerConsole Console => Server.Console;
@@ -125,8 +130,8 @@ public sealed class Play : IDisposable
     /// <summary>Starts it again on its old port, with all that it had stored.</summary>
     public Play StartServer()
     {
-        Server = LocalServer.Start(Path.Join(Folder, "server"), port, () => Clock.UtcNow, seed, content);
-        port = Server.Address.Port;
+        Server = LocalServer.Start(Path.Join(Folder, SavedGame), Port, () => Clock.UtcNow, seed, content);
+        Port = Server.Address.Port;
         if (!tutorial) Console.OnNewAccount(_ => Console.SkipTutorial());
         return this;
     }

@@ -33,23 +33,6 @@ public static class GameClient
     public static Task WarmUp(params System.Reflection.Assembly[] hosts) => Warmup.Start(
         Assets.BuiltIn.Files.Select(file => file.Path).Where(path => CommonFolders.Any(path.StartsWith)), [.. hosts, typeof(GameClient).Assembly]);
 
-    /// <summary>Where a player keeps their account on this server. Each has its own, and must never see the password for another.</summary>
-    /// <param name="remote">None for the game's own server.</param>
-    public static string FolderFor(string dataFolder, Uri? remote)
-    {
-        string own = Path.Join(dataFolder, "player");
-        if (remote is null) return own;
-        string ofHost = Path.Join(dataFolder, $"player-{Uri.EscapeDataString(remote.IdnHost)}"), folder = $"{ofHost}+{remote.Port}";
-
-        // Earlier versions left the port out; whichever of the host's servers is visited first gets that folder. In a pack made for another's
-        // server they kept the account where the game's own has it, though no such server lies beside it.
-        bool wasOwn = Deployment.Current.GameServer is { Length: > 0 } deployed && new Uri(deployed) == remote
-            && Directory.Exists(own) && !Directory.Exists(Path.Join(dataFolder, "server"));
-        string earlier = wasOwn ? own : ofHost;
-        if (Directory.Exists(earlier) && !Directory.Exists(folder)) Directory.Move(earlier, folder);
-        return folder;
-    }
-
     /// <summary>Begins as a new process does. The title is up two frames later, behind the logo unless that is left out.</summary>
     /// <param name="dataFolder">The player's own folder.</param>
     /// <param name="server">Takes calls and downloads in place of the deployment's addresses.</param>
@@ -57,8 +40,7 @@ public static class GameClient
     public static void Start(string dataFolder, Uri? server = null, bool showLogo = true)
     {
         claim?.Dispose();
-        claim = SafeFiles.Claim(Path.Join(dataFolder, "player.lock"))
-            ?? throw new IOException($"Another game is already running on {dataFolder}. Close it, or choose another folder with --data.");
+        claim = Claim(dataFolder);
         World.Clear();
         Folders.Persistent = Directory.CreateDirectory(dataFolder).FullName;
         Settings.Reload();
@@ -71,6 +53,29 @@ public static class GameClient
         World.LoadScene(Bootstrap.FirstScene);
     }
 
+    /// <summary>The other folder takes the name and the place of the player's own, and the game goes back to the title with what is in it.</summary>
+    /// <exception cref="IOException">Another copy of the game uses that folder, or it can't be moved.</exception>
+    public static void TradeFolders(string other)
+    {
+        string own = Folders.Persistent, aside = ServerFolders.NewNameFor(own);
+        Claim(other).Dispose();
+        Settings.Save();
+        claim?.Dispose(); // a folder with an open file can't be moved everywhere
+        try
+        {
+            Directory.Move(own, aside);
+            Directory.Move(other, own);
+            Directory.Move(aside, other);
+        }
+        finally
+        {
+            claim = Claim(own);
+        }
+        Settings.Reload();
+        ForgetLastRun();
+        Game.Reload();
+    }
+
     public static void ForgetLastRun() => Restarted?.Invoke();
 
     /// <summary>Saves what the device remembers and destroys everything.</summary>
@@ -79,5 +84,18 @@ public static class GameClient
         World.ShutDown();
         claim?.Dispose();
         if (SynchronizationContext.Current == MainThread.Context) SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    static FileStream Claim(string folder)
+    {
+        try
+        {
+            return SafeFiles.Claim(Path.Join(folder, "player.lock"))
+                ?? throw new IOException($"Another game is already running on {folder}. Close it, or choose another folder with --data.");
+        }
+        catch (UnauthorizedAccessException error)
+        {
+            throw new IOException($"The game can't write to {folder}. Check its rights, or choose another folder with --data.", error);
+        }
     }
 }

@@ -23,6 +23,10 @@ public class Runtime : SceneSingleton<Runtime>
     public static bool PveIn3xEnable => !getOrDefaultBool("disable.pve.in3x", false);
     public static bool PvpIn3xEnable => !getOrDefaultBool("disable.pvp.in3x", false);
     public static bool EnableAnalyticsAndroidIapLog => !getOrDefaultBool("disable.statsandroidiaplog", false);
+
+    /// <summary>The same for as long as the server keeps its saved game, whatever address leads to it.</summary>
+    public static string ServerMark => getOrDefaultString("server.mark", "");
+
     public static string NewSupportEmail => GetOrCachedOrElseDefaultString("support.by.email", Deployment.Current.SupportEmail);
     public static bool TurnOffSupportService => NewSupportEmail is { Length: > 0 } address && GameUtils.IsEmail(address);
 

@@ -29,14 +29,26 @@ public class DeviceManager
     /// <summary>A host that moves to another data folder is another device.</summary>
     public static DeviceManager Instance => instance?.folder == Folders.Persistent ? instance : instance = new DeviceManager();
 
-    public DeviceUser? Account =>
-        user ??= FetchSecret(ACCOUNT).Split('|') is [var uid, var password, ..] ? new DeviceUser(uid, password) : null;
+    public DeviceUser? Account => user ??= Read(FetchSecret(ACCOUNT));
     public string Token => m_token.Length > 0 ? m_token : FetchSecret(TOKEN);
     public string Aid => FetchData(A_ID);
 
     /// <summary>Unix seconds; 0 without a token.</summary>
     public long TokenExpire =>
         Token.Length > 0 && long.TryParse(FetchData(EXPIRES), CultureInfo.InvariantCulture, out long time) ? time : 0;
+
+    /// <summary>The account in another of the player's folders, if one can be read there.</summary>
+    public static DeviceUser? AccountIn(string folder)
+    {
+        try
+        {
+            return Read(Secrets.GetFrom(folder, ACCOUNT));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>The file that keeps this device from the account it has had; none when all is well.</summary>
     public string? FindDamagedFile()
@@ -62,6 +74,9 @@ public class DeviceManager
         Secrets.Set(NEW_PASSWORD, password);
         return password;
     }
+
+    /// <summary>Another server must not hear the password that one was to open an account with.</summary>
+    public static void ForgetNewPassword() => Secrets.Delete(NEW_PASSWORD);
 
     /// <summary>Never replaces an account: that would lose the player's game.</summary>
     public bool SaveUidAndPassword(string uid, string password)
@@ -110,6 +125,8 @@ public class DeviceManager
     public void Save() => Settings.Save();
     public string FetchData(string key) => Settings.GetString(key);
     public void StoreData(string key, string value) => Settings.SetString(key, value);
+
+    static DeviceUser? Read(string secret) => secret.Split('|') is [var uid, var password, ..] ? new DeviceUser(uid, password) : null;
 
     string FetchSecret(string key)
     {

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json.Serialization;
 
 namespace Pembra.Rpc;
@@ -7,6 +9,23 @@ public class DeviceAccount
 {
     [JsonPropertyName("userId")] public string? userId { get; set; }
     [JsonPropertyName("aid")] public string? aid { get; set; }
+}
+
+/// <summary>Answers "auth.proveAccount": only who knows the account can tell it. It gives away neither the password nor its hash.</summary>
+public class AccountProof
+{
+    [JsonPropertyName("salt")] public byte[]? Salt { get; set; } // none when the server doesn't know the account
+    [JsonPropertyName("proof")] public byte[]? Proof { get; set; }
+
+    // Devices make their passwords at random, so few rounds are enough.
+    public static byte[] Hash(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, 2000, HashAlgorithmName.SHA256, 32);
+
+    public static AccountProof For(byte[] passwordHash, byte[] salt, string challenge) =>
+        new() { Salt = salt, Proof = HMACSHA256.HashData(passwordHash, Encoding.UTF8.GetBytes(challenge)) };
+
+    public bool Holds(string password, string challenge) =>
+        Salt != null && Proof != null && Proof.AsSpan().SequenceEqual(For(Hash(password, Salt), Salt, challenge).Proof);
 }
 
 /// <summary>Answers "auth.issueToken".</summary>

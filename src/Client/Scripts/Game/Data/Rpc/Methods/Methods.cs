@@ -28,6 +28,10 @@ public static partial class Methods
         public const string IssueTokenWithSN_Param_userId = "userId";
         public const string IssueTokenWithSN_Param_password = "password";
 
+        public const string ProveAccount_MethodName = "auth.proveAccount";
+        public const string ProveAccount_Param_userId = "userId";
+        public const string ProveAccount_Param_challenge = "challenge";
+
         public const string RegisterDevice_MethodName = "auth.registerDevice";
         public const string RegisterDevice_Param_password = "passwd";
         public const string RegisterDevice_Param_clientType = "clientType";

@@ -4,7 +4,7 @@ namespace Pembra.Tests;
 
 public sealed class BakeTests : IDisposable
 {
-    /// <summary>Copies notes in capitals, and breaks off after writing one that says "stop".</summary>
+    /// <summary>Copies notes in capitals, and breaks off after writing one that says "stop". One that says "much" finds no room.</summary>
     sealed class Shouter(string? codeOfA = null) : Baker
     {
         public override Phase Phase => Phase.Art;
@@ -13,6 +13,7 @@ public sealed class BakeTests : IDisposable
         {
             var text = File.ReadAllText(file);
             output.Write("builtin/" + Path.GetFileName(file), text.ToUpperInvariant());
+            if (text == "much") throw new IOException("No space left", OperatingSystem.IsWindows() ? 112 : 28);
             if (text == "stop") throw new ContentException(new(file, 1), "broke off");
         })
         { Files = [file], Code = codeOfA != null && Path.GetFileName(file) == "a" ? [codeOfA] : [] });
@@ -77,6 +78,15 @@ public sealed class BakeTests : IDisposable
         }
         Assert.Equal("ONE", Installed("a"));
         Assert.False(File.Exists(bakery.PathOf("baked/builtin/c")));
+    }
+
+    [Fact]
+    public void A_full_disk_ends_the_bake_and_is_no_mistake_of_the_content()
+    {
+        bakery.Write("notes/a", "much");
+        var error = Assert.ThrowsAny<Exception>(() => bakery.Run(new Shouter()));
+        Assert.StartsWith("The content can't be baked: No space left\nMake room", DiskTrouble.Explain(error));
+        Assert.Empty(Directory.GetDirectories(bakery.PathOf("cache"), "draft-*"));
     }
 
     string Installed(string name) => File.ReadAllText(bakery.PathOf("baked/builtin/" + name));

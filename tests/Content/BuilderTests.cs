@@ -28,7 +28,7 @@ public sealed class BuilderTests : IDisposable
 
         using Process first = Start(), second = Start();
         string[] said = [.. new[] { first, second }.Select(Finish)];
-        Assert.Contains("", said); // the later one found nothing left to do
+        Assert.Single(said, words => words.Contains("Content:")); // the later one found nothing left to do
         Assert.Equal(whole, Files(baked.Folder));
         Assert.All(whole, IsWhole);
         Assert.Empty(Directory.GetFiles(baked.Folder, ".copy-*"));

@@ -13,8 +13,11 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
 
     static readonly string Project = Folders.Project ?? throw new InvalidOperationException("Content is baked in a checkout");
 
+    static bool saysThatItWaits;
+
     readonly Digests digests = new(Path.Join(shop.Baked, ".digests"));
     Shelf shelf = null!;
+    Exception? obstacle; // why nothing can be written
     int baked, fetched;
 
     /// <summary>A job has ended: its phase, how many of the phase's jobs are done and how many were due. Raised on any thread.</summary>
@@ -30,9 +33,10 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
     public ConcurrentDictionary<string, TimeSpan> Spent { get; } = [];
 
     /// <summary>Whether the content is free of mistakes; the workshop lists those found.</summary>
+    /// <exception cref="Exception">The disk can't take what is due; see <see cref="DiskTrouble"/>.</exception>
     public bool Run(IReadOnlyList<Baker> bakers)
     {
-        using var turn = WaitForTurn();
+        using var turn = TryTakeTurn();
         shelf = new(shop.Baked);
         foreach (var phase in Enum.GetValues<Phase>())
         {
@@ -40,13 +44,14 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
             if (mode == BakeMode.Check && phase != Phase.Checks) continue;
 
             Work(phase, [.. orders.Where(order => mode != BakeMode.Changed || !shelf.Holds(order.Name, order.Key))]);
+            if (obstacle != null) continue;
 
             // A source that could not be read gave no jobs; what it made before stays until it is mended.
             if (shop.Problems.Lines.Count == 0) shelf.Tidy(phase, orders.Select(order => order.Name).ToHashSet());
             shelf.Save();
         }
         if (shop.Problems.Lines.Count == 0) shelf.ReportClashes(shop.Problems);
-        digests.Save();
+        if (obstacle is null) digests.Save();
         if (baked > 0) cache.Prune();
         foreach (var baker in bakers.OfType<IDisposable>()) baker.Dispose();
         return shop.Problems.Lines.Count == 0;
@@ -90,6 +95,7 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
 
     void Work(Phase phase, List<Order> due)
     {
+        if (due.Count > 0 && obstacle != null) throw obstacle;
         var done = 0;
         var queue = Partitioner.Create(due.OrderByDescending(order => order.Job.Slow), EnumerablePartitionerOptions.NoBuffering);
         Parallel.ForEach(queue, new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, order =>
@@ -108,34 +114,48 @@ public sealed class Bake(Workshop shop, Cache cache, BakeMode mode = BakeMode.Ch
     {
         var draft = cache.Draft();
         var start = System.Diagnostics.Stopwatch.GetTimestamp();
-        var passed = shop.Problems.Passes(order.Name, () => order.Job.Work(new Output(draft)));
+        bool passed = false;
+        try
+        {
+            passed = shop.Problems.Passes(order.Name, () => order.Job.Work(new Output(draft)));
+        }
+        finally
+        {
+            if (!passed) Directory.Delete(draft, recursive: true);
+        }
         var took = System.Diagnostics.Stopwatch.GetElapsedTime(start);
         Spent.AddOrUpdate(order.Name.Split(' ')[0], took, (_, sum) => sum + took);
         Interlocked.Increment(ref baked);
-        if (!passed)
-        {
-            Directory.Delete(draft, recursive: true);
-            return;
-        }
+        if (!passed) return;
         shelf.Install(order.Name, phase, order.Key, draft);
         if (mode == BakeMode.Fresh) cache.Drop(order.Key);
         cache.Keep(draft, order.Key);
     }
 
     /// <summary>Two builders in one checkout take turns.</summary>
-    FileStream WaitForTurn()
+    public static FileStream WaitForTurn(string baked)
     {
-        var file = Path.Join(Directory.CreateDirectory(shop.Baked).FullName, ".lock");
+        string file = Path.Join(baked, ".lock");
         while (true)
         {
-            try
-            {
-                return File.Open(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException) when (File.Exists(file))
-            {
-                Thread.Sleep(100);
-            }
+            if (SafeFiles.Claim(file) is { } turn) return turn;
+            if (!saysThatItWaits) Console.Error.WriteLine("Waiting for another start that is baking here…");
+            saysThatItWaits = true;
+            Thread.Sleep(100);
+        }
+    }
+
+    /// <summary>Where nothing can be written there are no turns, which is no harm as long as nothing is due.</summary>
+    FileStream? TryTakeTurn()
+    {
+        try
+        {
+            return WaitForTurn(shop.Baked);
+        }
+        catch (Exception error) when (DiskTrouble.IsIn(error))
+        {
+            obstacle = error;
+            return null;
         }
     }
 }

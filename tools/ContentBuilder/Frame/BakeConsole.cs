@@ -14,11 +14,19 @@ public static class BakeConsole
     {
         var watch = Stopwatch.StartNew();
         var shop = ProjectShop(into);
-        var bake = new Bake(shop, Cache.OfUser, mode);
-        if (NpmPackages.AreThere(shop) && shop.HasNoStrayFiles())
+        var bake = new Bake(shop, new Cache(Cache.FolderOfUser), mode);
+        try
         {
-            if (Console.IsErrorRedirected) RunWithLines(bake);
-            else RunWithBars(bake);
+            if (NpmPackages.AreThere(shop) && shop.HasNoStrayFiles())
+            {
+                if (Console.IsErrorRedirected) RunWithLines(bake);
+                else RunWithBars(bake);
+            }
+        }
+        catch (Exception error) when (DiskTrouble.Explain(error) is { } trouble)
+        {
+            Console.Error.WriteLine(trouble);
+            return 1;
         }
 
         var problems = shop.Problems.Lines;

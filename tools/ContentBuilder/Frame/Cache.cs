@@ -5,7 +5,7 @@ public sealed class Cache(string folder)
 {
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(7);
 
-    public static Cache OfUser => new(Path.Join(UserCacheFolder(), "pembra", "bake"));
+    public static string FolderOfUser => Path.Join(UserCacheFolder(), "pembra", "bake");
 
     /// <summary>The folder of a result, if it was ever made.</summary>
     public string? Find(string key)

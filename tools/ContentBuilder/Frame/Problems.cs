@@ -65,7 +65,7 @@ public sealed class Problems(string root)
         {
             Try(work);
         }
-        catch (Exception error)
+        catch (Exception error) when (!DiskTrouble.IsIn(error))
         {
             Add($"{name}: {error}");
         }

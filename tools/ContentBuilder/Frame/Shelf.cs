@@ -32,9 +32,16 @@ sealed class Shelf
             var target = Path.Join(folder, file);
             var copy = Path.Join(folder, $".copy-{Guid.NewGuid():N}");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(Path.Join(result, file), copy);
-            File.SetLastWriteTimeUtc(copy, DateTime.UtcNow);
-            File.Move(copy, target, overwrite: true);
+            try
+            {
+                File.Copy(Path.Join(result, file), copy);
+                File.SetLastWriteTimeUtc(copy, DateTime.UtcNow);
+                File.Move(copy, target, overwrite: true);
+            }
+            finally
+            {
+                SafeFiles.TryDelete(copy); // half of one, on a full disk
+            }
         }
         entries[job] = new(phase, key, files, Stamp(files));
     }

@@ -16,19 +16,44 @@ show_build() {
   done
 }
 
-# compile PROJECT: with all that it refers to, which includes the content builder.
-compile() {
-  local stamp=$root/build/compiled-${1##*/} sources=("$root"/{src,tools,$1} "$root"/*.props)
+is_compiled() {
+  local sources=("$root"/{src,tools,$1} "$root"/*.props)
   # Folders count too: a deleted file changes only its folder.
-  if [[ -e $stamp && -z $(find "${sources[@]}" -newer "$stamp" -print -quit) ]]; then return; fi
-  local hint=; [[ -d $root/build/bin ]] || hint=" (the first time fetches libraries and takes a minute or two)"
-  mkdir -p "$root/build" && touch "$stamp.next"
-  echo "Step 1 of 2: compiling$hint…" >&2
-  # One build process: the projects form a chain, and more would only cost their start.
-  dotnet build "$root/$1" -c Release -p:Bake=false -m:1 -v m -tl:off 2>&1 | show_build "$hint" >&2 \
-    || { echo "The code did not compile." >&2; return 1; }
-  mv "$stamp.next" "$stamp"
-  echo "Step 2 of 2: baking what changed in content/…" >&2
+  [[ -e $stamp && -z $(find "${sources[@]}" -newer "$stamp" -print -quit) ]]
 }
 
-build() { install_what_is_missing && compile "$1" && "$(program ContentBuilder)" >&2; }
+# compile PROJECT: with all that it refers to, which includes the content builder.
+compile() {
+  local stamp=$root/build/compiled-${1##*/}
+  if is_compiled "$1"; then return; fi
+  can_write "$root/build" || return
+  ( # two starts in one folder take turns
+    if command -v flock >/dev/null && ! flock -n 9; then
+      echo "Waiting for another start that is compiling here…" >&2
+      flock 9
+      if is_compiled "$1"; then exit; fi
+    fi
+    hint=; [[ -d $root/build/bin ]] || hint=" (the first time fetches libraries and takes a minute or two)"
+    touch "$stamp.next"
+    echo "Step 1 of 2: compiling$hint…" >&2
+    # One build process: the projects form a chain, and more would only cost their start. What stays behind of it must not keep the turn.
+    dotnet build "$root/$1" -c Release -p:Bake=false -m:1 -v m -tl:off 2>&1 9>&- | show_build "$hint" >&2 \
+      || { echo "The code did not compile." >&2; exit 1; }
+    mv "$stamp.next" "$stamp"
+    echo "Step 2 of 2: baking what changed in content/…" >&2
+  ) 9>"$root/build/.turn"
+}
+
+build() {
+  # The SDK, npm and the content builder keep what they fetch and make in the home folder.
+  local -x HOME=${HOME:-/nowhere}
+  local place
+  for place in "$HOME" "$HOME"/{.dotnet,.nuget,.nuget/packages,.npm,.cache,.cache/pembra,.cache/pembra/bake}; do
+    if [[ ! -w $place && ( -e $place || $place == "$HOME" ) ]]; then
+      HOME=$root/build/home
+      mkdir -p "$HOME" 2>/dev/null || true
+      break
+    fi
+  done
+  install_what_is_missing && compile "$1" && "$(program ContentBuilder)" >&2
+}

@@ -1,5 +1,5 @@
 # Sourced by build.sh: installs or names what the packages do not carry.
-install_what_is_missing() {
+find_dotnet() {
   local sdks
   sdks=$(DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 dotnet --list-sdks 2>/dev/null | sed -n '/^10\./{s/.*\[\(.*\)\].*/\1/p;q;}') || true
   if [[ ! $sdks ]]; then
@@ -7,7 +7,10 @@ install_what_is_missing() {
     return 1
   fi
   export DOTNET_ROOT=${sdks%?sdk} # by themselves, programs look for the runtime in the usual place only
+}
 
+install_what_is_missing() {
+  find_dotnet || return
   local missing=() libs
   command -v npm >/dev/null || missing+=(npm) # fonts and icon silhouettes come as npm packages
   if [[ $(uname -s) == Linux ]]; then
@@ -28,14 +31,33 @@ install_what_is_missing() {
     echo "Missing, by Debian's names: ${missing[*]}. Install them with this system's package manager." >&2
     return 1
   elif [[ $(id -u) != 0 ]]; then
-    echo "Missing: ${missing[*]}. Install with: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
+    local sudo="sudo " how="Install with"
+    command -v sudo >/dev/null || { sudo= how="Install as root with"; }
+    echo "Missing: ${missing[*]}. $how: ${sudo}apt-get update && ${sudo}apt-get install --no-install-recommends ${missing[*]}" >&2
     return 1
   fi
   echo "Installing ${missing[*]} with apt-get, and what they depend on…" >&2
+  can_write "$root/build" || return
   local log=$root/build/apt.log
-  mkdir -p "$root/build"
   { apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } 2>&1 \
     | tee "$log" | now_and_then >&2 || { tail -n 15 "$log" >&2; return 1; }
+}
+
+# can_write FOLDER: makes it when it is missing, or tells why nothing can be built there.
+can_write() {
+  local reason other owner
+  reason=$(export LC_ALL=C; { mkdir -p "$1" && echo >"$1/.written"; } 2>&1)
+  other=$(find "$1" ! -writable -print -quit 2>/dev/null)
+  if [[ ! $reason && ! $other ]]; then return; fi
+
+  [[ -e $1 ]] || other=$root
+  owner=$(ls -ld "$other" | awk '{ print $3 }')
+  if [[ $reason != *[Rr]"ead-only"* && $owner != "$(id -un)" ]]; then
+    echo "$other belongs to $owner, perhaps since a start with sudo. Take it back with: sudo chown -R $(id -un) '$root'" >&2
+  else
+    echo "Nothing can be built in $1: ${reason##*: }. Make room, or copy this folder to where you can write." >&2
+  fi
+  return 1
 }
 
 # Of many lines, shows one every ten seconds.

@@ -34,7 +34,7 @@ static class Machine
         var missing = needed.Where(library => !library.IsThere).ToList();
         if (missing.Count == 0) return null;
         return $"This system lacks libraries that Pembra needs: {string.Join(", ", missing.Select(library => library.Name))}.\n"
-            + $"On Debian or Ubuntu: sudo apt-get install {string.Join(' ', missing.Select(library => library.Package))}";
+            + $"On Debian or Ubuntu: sudo apt-get update && sudo apt-get install {string.Join(' ', missing.Select(library => library.Package))}";
     }
 
     public static string? MissingContent()

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -70,7 +71,11 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Tells the user in a box of the desktop's own, where there is a desktop.</summary>
-    public static void Alert(string title, string message) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+    public static void Alert(string title, string message)
+    {
+        string lines = Regex.Replace(message, @"(.{60}\S*) ", "$1\n"); // the box is as wide as its longest line
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, lines, null);
+    }
 
     public void SetIcon(string file)
     {

@@ -36,7 +36,7 @@ public sealed class GamePack(string folder, string system)
         if (Path.Exists(folder)) throw new IOException($"{folder} is there already; name a new folder.");
         try
         {
-            using (new SlowStep($"Compiling for {system}")) Copy(Publish("src", "Desktop"), Program);
+            using (new SlowStep($"Compiling for {system}")) AddProgram("src", "Desktop", Program);
             CopyContent();
             Dress();
             Licences.Gather(Path.Join(workshop, "obj", "Desktop", "project.assets.json"), Sources, Path.Join(folder, "Licences"));
@@ -53,7 +53,7 @@ public sealed class GamePack(string folder, string system)
     public string AddWorkbench()
     {
         string workbench = Path.Join(Path.GetDirectoryName(Program), "Workbench" + Ending);
-        Copy(Publish("tools", "Workbench"), workbench);
+        AddProgram("tools", "Workbench", workbench);
         return workbench;
     }
 
@@ -69,6 +69,15 @@ public sealed class GamePack(string folder, string system)
         string said = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return process.ExitCode == 0 ? said : throw new IOException($"{said}{program} failed.");
+    }
+
+    /// <summary>Compiles a program into the pack, with the native libraries that it doesn't hold itself.</summary>
+    void AddProgram(string area, string project, string target)
+    {
+        string program = Publish(area, project);
+        Copy(program, target);
+        foreach (string library in Directory.GetFiles(Path.GetDirectoryName(program)!, "*.so"))
+            File.Copy(library, Path.Join(Path.GetDirectoryName(target), Path.GetFileName(library)), overwrite: true);
     }
 
     string Publish(string area, string project)

@@ -26,7 +26,7 @@ public sealed class LocalServer : IDisposable
     public bool IsRunning => !stopped;
     public ServerConsole Console => Get<ServerConsole>();
 
-    LocalServer(Store store, Catalog catalog, ServerClock clock, Chance chance, Door door)
+    LocalServer(Store store, Catalog catalog, ServerClock clock, Chance chance, Door door, int pushPort)
     {
         (this.store, Address) = (store, door.Address);
         services = new Services(store, catalog, clock, chance);
@@ -38,7 +38,7 @@ public sealed class LocalServer : IDisposable
         var push = Get<PushChannel>();
         var options = new KestrelServerOptions { AddServerHeader = false };
         options.Listen(door.EndPoint);
-        options.Listen(IPAddress.Loopback, 0, listener => (push.Listener = listener).Run(push.Serve));
+        options.Listen(IPAddress.Loopback, pushPort, listener => (push.Listener = listener).Run(push.Serve));
         var sockets = new SocketTransportOptions
         {
             CreateBoundListenSocket = place => place.Equals(door.EndPoint) ? door.Socket : SocketTransportOptions.CreateDefaultBoundListenSocket(place),
@@ -52,13 +52,15 @@ public sealed class LocalServer : IDisposable
     /// <param name="now">The time, for a host with a clock of its own. That host also lets the <see cref="Agenda"/> catch up.</param>
     /// <param name="seed">Makes the server's luck repeatable.</param>
     /// <param name="content">The baked content; by default what was baked with the game.</param>
+    /// <param name="pushPort">For pushes; 0 takes a free one.</param>
     /// <exception cref="ServerStartException">Nothing has been changed on the disk.</exception>
-    public static LocalServer Start(string folder, int port = 0, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
+    public static LocalServer Start(
+        string folder, int port = 0, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null, int pushPort = 0)
     {
         var door = new Door(port);
         try
         {
-            return Start(folder, door, now, seed, content);
+            return Start(folder, door, now, seed, content, pushPort);
         }
         catch
         {
@@ -68,11 +70,12 @@ public sealed class LocalServer : IDisposable
     }
 
     /// <summary>Starts behind a door whose address has been handed out already. The door closes with the server.</summary>
-    public static LocalServer Start(string folder, Door door, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null)
+    public static LocalServer Start(
+        string folder, Door door, Func<DateTimeOffset>? now = null, int? seed = null, string? content = null, int pushPort = 0)
     {
         var catalog = Catalog.Of(content ?? Folders.Baked);
         var store = new Store(Database.Open(folder, Upgrades.Steps));
-        var server = new LocalServer(store, catalog, new ServerClock(now, store), new Chance(seed), door);
+        var server = new LocalServer(store, catalog, new ServerClock(now, store), new Chance(seed), door, pushPort);
         try
         {
             var site = new Site(server.Get<CallEndpoint>(), catalog, server.Get<Editions>(), server.Get<Mishaps>());
@@ -83,7 +86,7 @@ public sealed class LocalServer : IDisposable
         catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException)
         {
             server.Dispose();
-            throw new ServerStartException($"The server can't listen: {error.Message}", error);
+            throw new ServerStartException($"The server can't listen: {error.Message} End the program that uses the port, or choose another.", error);
         }
     }
 

@@ -11,13 +11,22 @@ public static class ServerTool
     static Command Server()
     {
         var data = new Option<string>("--data") { Description = "The folder for the players' state.", Required = true };
-        var port = new Option<ushort?>("--port") { Description = "The port for calls and downloads; when left out, that of the last time." };
+        var port = new Option<ushort?>("--port")
+        {
+            Description = "The port for calls and downloads; pushes take the next one. When left out, both are those of the last time.",
+        };
         var command = new Command("server", "Runs the local server alone until it is stopped. Type help for its console.") { data, port };
         command.SetAction(async (given, stop) =>
         {
             string folder = given.GetValue(data)!;
-            using var server = LocalServer.Start(folder, given.GetValue(port) ?? LastPort(folder));
-            SafeFiles.Write(PortFile(folder), Encoding.ASCII.GetBytes($"{server.Address.Port}"));
+            var (calls, pushes) = LastPorts(folder);
+            if (given.GetValue(port) is > 0 and var chosen)
+            {
+                calls = chosen;
+                pushes = (ushort)(chosen + 1);
+            }
+            using var server = LocalServer.Start(folder, calls, pushPort: pushes);
+            SafeFiles.Write(PortFile(folder), Encoding.ASCII.GetBytes($"{server.Address.Port} {server.PushAddress.Port}"));
             Console.WriteLine($"game {new Uri(server.Address, RpcWire.Path)}\ncontent {server.Address}\npush {server.PushAddress}");
             new Thread(() => Obey(server)) { IsBackground = true }.Start();
             await Task.Delay(Timeout.Infinite, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -36,12 +45,17 @@ public static class ServerTool
         return command;
     }
 
-    // Players keep their accounts by a server's host and port, so it stays with the world.
+    // Players and their tunnels know the ports, so these stay with the world.
     static string PortFile(string folder) => Path.Join(folder, "port");
 
     /// <summary>0, for any free one, when the world is new.</summary>
-    static ushort LastPort(string folder) =>
-        File.Exists(PortFile(folder)) && ushort.TryParse(File.ReadAllText(PortFile(folder)), out ushort port) ? port : (ushort)0;
+    static (ushort Calls, ushort Pushes) LastPorts(string folder)
+    {
+        string[] words = File.Exists(PortFile(folder)) ? File.ReadAllText(PortFile(folder)).Split(' ') : [];
+        return (PortIn(words.ElementAtOrDefault(0)), PortIn(words.ElementAtOrDefault(1)));
+    }
+
+    static ushort PortIn(string? word) => ushort.TryParse(word, out ushort port) ? port : (ushort)0;
 
     // The end of the input leaves the server running: started in the background, it has none.
     static void Obey(LocalServer server)

@@ -344,7 +344,7 @@ public class StartJourney
         Assert.Equal(2, LocalData.Get<int>(LocalDataType.GameCdn));
     }
 
-    static void Tell(Play play, string command) => Assert.Equal("ok", play.Console.Run(command));
+    static void Tell(Play play, string command) => Assert.EndsWith("ok", play.Console.Run(command));
 
     /// <summary>The first line of a dialog text by its key; any other words as they are.</summary>
     static string Words(string keyOrWords) =>

@@ -24,6 +24,7 @@ public sealed class ServerConsole(
     const int DuelPlaces = 5;
 
     string? chosen;
+    Account? actedOn;
 
     /// <summary>A copy of the account that the commands act on: the chosen one, else the oldest real one.</summary>
     public Account Account => store.Transact(Chosen);
@@ -55,8 +56,11 @@ public sealed class ServerConsole(
         $"{player.Id}  level {tables.UserLevels.LevelOf(player.Xp)}  {player.Cards.Count} cards  {player.Name}")));
 
     [Command("chooses the player that the other commands act on")]
-    public void Choose(string playerId) =>
+    public void Choose(string playerId)
+    {
         chosen = store.Transact(() => store.Find<Account>(playerId)?.Id) ?? throw new ArgumentException($"There is no player {playerId}");
+        _ = Account; // the answer names it
+    }
 
     [Command("prints a document without its secrets, such as account 100001")]
     public string Show(string kind, string id)
@@ -209,7 +213,9 @@ public sealed class ServerConsole(
         string.Join('\n',
             Commands.Select(command => $"{Usage(command.Key),-36} {command.Value.GetCustomAttribute<CommandAttribute>()!.Help}"));
 
-    /// <summary>Runs one typed line and gives what to print. The last parameter takes the rest of the line.</summary>
+    /// <summary>
+    /// Runs one typed line and gives what to print, with the player whom the command acted on. The last parameter takes the rest of the line.
+    /// </summary>
     public string Run(string line)
     {
         TryRun(line, out string answer);
@@ -234,7 +240,7 @@ public sealed class ServerConsole(
     [Command("leaves every receipt undecided, so that purchases stay pending, or ends that")]
     public void StoreOutage(bool on = true) => mishaps.StoreOutage = on;
 
-    Account Chosen() => (chosen is null ? store.FindAll<Account>($"{RealPlayers} LIMIT 1").FirstOrDefault() : store.Find<Account>(chosen))
+    Account Chosen() => actedOn = (chosen is null ? store.FindAll<Account>($"{RealPlayers} LIMIT 1").FirstOrDefault() : store.Find<Account>(chosen))
         ?? throw new ArgumentException("There is no player yet: start the game, or use new-player");
 
     static int FirstExperience(LevelIndex levels, int level) =>
@@ -250,12 +256,13 @@ public sealed class ServerConsole(
         var parameters = method.GetParameters();
         string[] words = rest is [var text] ? text.Split(' ', Math.Max(1, parameters.Length), Words) : [];
         if (words.Length > parameters.Length || words.Length < parameters.Count(parameter => !parameter.HasDefaultValue))
-
             throw new FormatException(Usage(name));
 
         object?[] arguments =
             [.. parameters.Select((parameter, i) => i < words.Length ? Parse(words[i], parameter) : Type.Missing)];
-        return method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "ok";
+        actedOn = null;
+        string answer = method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "ok";
+        return actedOn is null ? answer : $"{$"{actedOn.Id} {actedOn.Name}".TrimEnd()}: {answer}";
     }
 
     // A switch is also turned on by its name, as in "new-player tutorial".

@@ -204,7 +204,7 @@ public class CallJourney
     {
         using var game = new NetworkGame().WithDialogs();
         game.LogIn();
-        Assert.Equal("ok", game.Server.Console.Run(command));
+        Assert.EndsWith("ok", game.Server.Console.Run(command));
         JRPC.Call("user.refresh", null, (_, _) => Assert.Fail("The call should end quietly"));
         Until(() => Shows(notice));
         JRPC.Call("user.refresh");

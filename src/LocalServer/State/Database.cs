@@ -39,6 +39,7 @@ public sealed class Database : IDisposable
         try
         {
             int version = Inspect(path, steps.Length);
+            if (isNew) SafeFiles.Write(path, [], ownerOnly: true); // the folder may be open to others
             database = new Database(path, SqliteOpenMode.ReadWriteCreate) { claim = claim };
             database.Run("PRAGMA journal_mode = wal; PRAGMA synchronous = full");
             if (version < steps.Length) database.Upgrade(path, version, steps);
@@ -109,7 +110,7 @@ public sealed class Database : IDisposable
     void BackUp(string path)
     {
         string next = path + SafeFiles.Unfinished;
-        SafeFiles.TryDelete(next);
+        SafeFiles.Write(next, [], ownerOnly: true);
         try
         {
             Run("VACUUM INTO ?1", next);

@@ -65,21 +65,12 @@ public static class SafeFiles
     public static string FreeName(string path) =>
         Enumerable.Range(1, int.MaxValue).Select(n => n == 1 ? path : $"{path}-{n}").First(name => !File.Exists(name));
 
-    /// <summary>Makes a folder that other users can't look into, or closes it to them, unless it is one for all, such as /tmp.</summary>
+    /// <summary>Makes a folder that other users can't look into. One that is there already stays as open as its owner has it.</summary>
     public static void MakePrivate(string folder)
     {
-        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-        if (OperatingSystem.IsWindows()) return; // there a folder has the rights of the one around it
-        if (!Directory.Exists(folder)) Directory.CreateDirectory(folder, owner);
-        else if (!File.GetUnixFileMode(folder).HasFlag(UnixFileMode.StickyBit))
-            try
-            {
-                File.SetUnixFileMode(folder, owner);
-            }
-            catch (UnauthorizedAccessException)
-            {
-                // It belongs to someone else, who decides who may look into it.
-            }
+        if (Directory.Exists(folder)) return;
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder); // it has the rights of the one around it
+        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
     /// <summary>Holds a lock file until the result is disposed or the process ends, however it ends. None while another holds it.</summary>

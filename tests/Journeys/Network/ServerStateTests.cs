@@ -77,11 +77,13 @@ public sealed class ServerStateTests : IDisposable
     public void Other_users_of_the_machine_cannot_look_into_the_saved_game()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There a folder has the rights of the one around it.");
-        string older = Directory.CreateDirectory(temp.PathOf("older"), (UnixFileMode)0b111_101_101).FullName;
-        foreach (string folder in new[] { older, temp.PathOf("new") })
+        const UnixFileMode open = (UnixFileMode)0b111_101_101, closed = (UnixFileMode)0b111_000_000;
+        string shared = Directory.CreateDirectory(temp.PathOf("shared"), open).FullName;
+        foreach (var (folder, mode) in new[] { (shared, open), (temp.PathOf("new"), closed) })
         {
             using var server = LocalServer.Start(folder);
-            Assert.Equal((UnixFileMode)0b111_000_000, File.GetUnixFileMode(folder));
+            Assert.Equal(mode, File.GetUnixFileMode(folder)); // what lies in an older one may be for others
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Join(folder, Database.FileName)));
         }
     }
 

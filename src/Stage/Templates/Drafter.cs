@@ -9,8 +9,8 @@ namespace Stage;
 /// </summary>
 sealed partial class Drafter(AssetSource source, List<string> mistakes)
 {
-    const int DeepestNesting = 40;
-    int nesting;
+    const int DeepestNesting = 40, LargestDraft = 100_000; // twenty times the menu bar's
+    int nesting, size;
     Draft? slot; // where the children go that the user of the part being written gives it
 
     public Draft Write(Template template)
@@ -34,6 +34,7 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
     void WriteElement(Markup markup, Draft draft, Parameters parameters, bool isObject, bool isRoot = false)
     {
         if (++nesting > DeepestNesting) throw new TemplateException([$"{markup.Place}: this part or style holds itself"]);
+        Grow(1 + markup.Settings.Count, markup.Place);
         var settings = Substitute(markup.Settings, parameters);
         string? Take(string name) => settings.FindLast(setting => setting.Name == name)?.Value;
         var (styleNames, partPath, isSlot) = (Take("style"), Take("template"), Take("slot") == "true");
@@ -85,7 +86,7 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
                 WriteOverride(child, draft, parameters);
             else if (child["name"] is { } name)
             {
-                var node = new Draft(Substitute(name, parameters), inside);
+                var node = new Draft(Substitute(name, parameters, child.Place), inside);
                 inside.Children.Add(node);
                 WriteElement(child, node, parameters, isObject: true);
             }
@@ -166,30 +167,43 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         return rest;
     }
 
-    static bool IsWanted(Markup markup, Parameters parameters) =>
+    bool IsWanted(Markup markup, Parameters parameters) =>
         markup["if"] is not { } condition
-            || Substitute(condition.TrimStart('!'), parameters) is not ("" or "false") != condition.StartsWith('!');
+            || Substitute(condition.TrimStart('!'), parameters, markup.Place) is not ("" or "false") != condition.StartsWith('!');
 
     // A setting that an empty parameter leaves empty counts as not written.
-    static List<Setting> Substitute(List<Setting> settings, Parameters parameters)
+    List<Setting> Substitute(List<Setting> settings, Parameters parameters)
     {
         var result = new List<Setting>(settings.Count);
         foreach (var setting in settings)
-            if (Substitute(setting.Value, parameters) is var value && (value != "" || setting.Value == ""))
+            if (Substitute(setting.Value, parameters, setting.Place) is var value && (value != "" || setting.Value == ""))
                 result.Add(setting with { Value = value });
         return result;
     }
 
-    static Markup Substitute(Markup markup, Parameters parameters)
+    Markup Substitute(Markup markup, Parameters parameters)
     {
+        Grow(1 + markup.Settings.Count, markup.Place);
         var copy = new Markup(markup.Tag, markup.Place);
         copy.Settings.AddRange(Substitute(markup.Settings, parameters).Where(setting => setting.Name != "if"));
         copy.Children.AddRange(markup.Children.Where(child => IsWanted(child, parameters)).Select(child => Substitute(child, parameters)));
         return copy;
     }
 
-    static string Substitute(string text, Parameters parameters) => !text.Contains('$') ? text
-        : Parameter().Replace(text, match => parameters.GetValueOrDefault(match.Groups["name"].Value, match.Value));
+    string Substitute(string text, Parameters parameters, string place) => !text.Contains('$') ? text
+        : Parameter().Replace(text, match =>
+        {
+            string value = parameters.GetValueOrDefault(match.Groups["name"].Value, match.Value);
+            Grow(value.Length, place);
+            return value;
+        });
+
+    // Elements, settings and the letters that parameters bring: a few parts that each hold the next twice would fill all memory.
+    void Grow(int by, string place)
+    {
+        size += by;
+        if (size > LargestDraft) throw new TemplateException([$"{place}: the template unfolds into too much"]);
+    }
 
     [GeneratedRegex(@"\$(?<name>[A-Za-z][A-Za-z0-9]*)|\$\{(?<name>\w+)\}")]
     private static partial Regex Parameter();

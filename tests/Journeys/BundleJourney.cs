@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.IO.Compression;
+using System.Text;
 using Pembra.Bench;
 using SkiaSharp;
 
@@ -77,13 +78,20 @@ public sealed class BundleJourney : IDisposable
     public void A_list_of_digests_that_is_garbled_in_the_cache_is_fetched_again()
     {
         using var play = Play.Start(content: served.Folder);
-        var entry = Missing[0];
+        var (first, slow) = (Missing[0], Missing[1]);
         string list = AssetsManifestManager.CachePath + "AssetBundlesInfo.json", sound = File.ReadAllText(list);
-        File.WriteAllText(list, sound.Replace(entry.fileHash!, new string('0', entry.fileHash!.Length)));
+        File.WriteAllText(list, sound.Replace(first.fileHash!, new string('0', 32)).Replace(slow.fileHash!, new string('0', 32)));
 
-        play.Restart();
-        Assert.True(Download(play, [AssetsManifestManager.Find(entry.key)!]));
+        play.Restart().Console.HoldDownloads(slow.hashcode);
+        bool? slowArrived = null;
+        AssetBundleDownloadManager.Create([AssetsManifestManager.Find(slow.key)!], success => slowArrived = success);
+        play.Step(2);
+        Assert.True(Download(play, [AssetsManifestManager.Find(first.key)!]));
         Assert.Equal(sound, File.ReadAllText(list));
+
+        play.Console.HoldDownloads();
+        play.Until(() => slowArrived != null);
+        Assert.True(slowArrived);
     }
 
     [Fact]
@@ -95,6 +103,14 @@ public sealed class BundleJourney : IDisposable
 
         string nested = string.Concat(Enumerable.Repeat("<Object name=\"A\">", 100_000)) + string.Concat(Enumerable.Repeat("</Object>", 100_000));
         Assert.Throws<TemplateException>(Template.FromText(nested).Prepare);
+
+        string longer = """<Use name="A" template="{0}" a="$a$a$a$a" />""", twice = """<Use name="A" template="{0}" /><Use name="B" template="{0}" />""";
+        foreach (string next in (string[])[longer, twice + twice])
+        {
+            var parts = Enumerable.Range(0, 15).Select(part => KeyValuePair.Create($"Part{part}.xml",
+                Encoding.UTF8.GetBytes($"""<Object><Params a="x" />{string.Format(next, $"Part{part + 1}")}</Object>""")));
+            Assert.Contains("too much", Assert.Throws<TemplateException>(AssetSource.FromMemory(parts).Load<Template>("Part0")!.Prepare).Message);
+        }
 
         var circle = AssetSource.FromMemory([new("A" + AssetFile.OtherName, "A"u8.ToArray())]);
         Assert.Throws<InsufficientExecutionStackException>(() => circle.Load<Texture>("A"));

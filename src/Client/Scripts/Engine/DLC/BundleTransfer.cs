@@ -6,6 +6,7 @@ public sealed class BundleTransfer
     readonly Dictionary<string, BundleTransfer> running;
     readonly string name;
     WebRequest? httpRequest;
+    string? digest;
     int retryCount, users;
 
     BundleTransfer(Dictionary<string, BundleTransfer> running, string name) => (this.running, this.name) = (running, name);
@@ -14,6 +15,8 @@ public sealed class BundleTransfer
     public bool? Succeeded { get; private set; }
 
     public float Progress => httpRequest is { Length: > 0 } request ? (float)request.Downloaded / request.Length : 0;
+
+    string? ListedDigest => AssetsManifestManager.ChecksDigests ? AssetsManifestManager.Instance.GetAssetFileHash(name) ?? "" : null;
 
     public static BundleTransfer Join(string name)
     {
@@ -42,11 +45,11 @@ public sealed class BundleTransfer
             Fail("its name leaves the cache folder");
             return;
         }
-        string? md5 = AssetsManifestManager.ChecksDigests ? AssetsManifestManager.Instance.GetAssetFileHash(name) ?? "" : null;
+        digest = ListedDigest;
         httpRequest = Http.Send(new WebRequest(AssetsManifestManager.DownloadPath + name), request =>
         {
             if (request.IsSuccess && request.Data.Length > 0)
-                MainThread.Offload(() => Lzma.UnpackTo(cachePath, request.Data, md5), Unpacked);
+                MainThread.Offload(() => Lzma.UnpackTo(cachePath, request.Data, digest), Unpacked);
             else if (++retryCount < AssetBundleDownloadAndDecompress.RETRY_COUNT) Attempt();
             else Fail($"no answer in {retryCount} attempts");
         });
@@ -54,7 +57,15 @@ public sealed class BundleTransfer
 
     void Unpacked(string? mistake)
     {
-        if (mistake == Lzma.WrongDigest && users > 0 && AssetsManifestManager.Instance.RenewDigests(then: Attempt)) return;
+        if (mistake == Lzma.WrongDigest && users > 0)
+        {
+            if (digest != ListedDigest) // another download has had the list renewed meanwhile
+            {
+                Attempt();
+                return;
+            }
+            if (AssetsManifestManager.Instance.RenewDigests(then: Attempt)) return;
+        }
         if (mistake != null)
         {
             Fail(mistake);

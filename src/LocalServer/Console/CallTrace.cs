@@ -5,6 +5,8 @@ namespace Pembra.Server;
 /// <summary>Tells of each call that a client makes, for who looks for a fault.</summary>
 public sealed class CallTrace
 {
+    const int LongestRefusal = 200;
+
     /// <summary>Takes a line for each call; without it nothing is written.</summary>
     public Action<string>? Print { get; set; }
 
@@ -20,7 +22,7 @@ public sealed class CallTrace
         }
         catch (GameError error)
         {
-            print($"{error.Message}: {outcome}");
+            print($"{Discretion.OnOneLine(error.Message, LongestRefusal)}: {outcome}");
         }
     }
 }

@@ -3,11 +3,16 @@ using System.Text.RegularExpressions;
 
 namespace Pembra.Server;
 
-/// <summary>JSON for human eyes: without keys, codes, tokens, passwords and e-mail addresses.</summary>
+/// <summary>Keeps to itself what a client says but no terminal or log should show.</summary>
 static partial class Discretion
 {
     const string Hidden = "(hidden)";
 
+    /// <summary>A client's own words on one line, without the characters that steer a terminal.</summary>
+    public static string OnOneLine(string words, int longest) =>
+        string.Concat(words.Take(longest).Select(letter => char.IsControl(letter) ? ' ' : letter));
+
+    /// <summary>JSON for human eyes: without keys, codes, tokens, passwords and e-mail addresses.</summary>
     public static JsonNode? WithoutSecrets(JsonNode? value) => value switch
     {
         JsonObject map => new JsonObject(map.Select(member =>

@@ -46,7 +46,7 @@ public class WorldBossComponent : MonsterComponent
     public float depth = 5;
 
     /// <summary>The greatest depth at which a fighter stands before it. Any deeper, they would hover in front of its face.</summary>
-    public float frontline = 4.2f;
+    public float frontline = 3.4f;
 
     /// <summary>Degrees from facing the viewer towards the team.</summary>
     public float yaw = 24;

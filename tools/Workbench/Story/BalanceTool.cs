@@ -6,6 +6,7 @@ namespace Pembra.Bench;
 static class BalanceTool
 {
     const int UsualMonths = 3;
+    const int FirstChapters = 2;
 
     [Tool]
     static Command BalanceCommand()
@@ -16,10 +17,11 @@ static class BalanceTool
         var seed = new Option<int>("--seed") { Description = "Of all chance.", DefaultValueFactory = _ => 1 };
         var thrifty = new Option<bool>("--no-summons") { Description = "The players never spend a gem or a ticket." };
         var tower = new Option<int?>("--tower") { Description = "Fights the tower instead, as the players stand on reaching this level." };
+        var careless = new Option<bool>("--careless") { Description = "Only the first chapters, by players who just play on." };
         var month = new Option<int?>("--month") { Description = "Leaves the first tries out, and lets so many players live through a month." };
         var command = new Command("balance", "Prints how often new players win each battle at the first try, and the days of their first month.")
         {
-            players, only, seed, thrifty, tower, month,
+            players, only, seed, thrifty, tower, careless, month,
         };
         command.SetAction(given =>
         {
@@ -27,14 +29,22 @@ static class BalanceTool
             using var play = Play.Start(seed: first);
             if (given.GetValue(month) is { } keepers) return LiveMonths(play, first, keepers);
 
+            if (given.GetValue(careless))
+            {
+                PlayOn(play, first, given.GetValue(players));
+                return 0;
+            }
             using var land = new Sandbox(Play.FirstDay, first);
-            var career = new Career(land, summons: !given.GetValue(thrifty));
-            var attempts = Enumerable.Range(0, given.GetValue(players)).Select(_ => career.Walk())
+            var attempts = Enumerable.Range(0, given.GetValue(players)).Select(_ => new Career(land).Walk(summons: !given.GetValue(thrifty)))
                 .SelectMany(walk => given.GetValue(tower) is { } level ? Climb(walk, level) : walk).ToList();
             string[] wanted = given.GetValue(only) ?? [];
             TryAll(play, first, attempts, wanted);
             bool isWhole = wanted is [] && given.GetValue(tower) is null && !given.GetValue(thrifty);
-            return isWhole ? LiveMonths(play, first, UsualMonths) : 0;
+            if (!isWhole) return 0;
+
+            Console.WriteLine("\nPlayers who just play on");
+            PlayOn(play, first, given.GetValue(players));
+            return LiveMonths(play, first, UsualMonths);
         });
         return command;
     }
@@ -43,11 +53,33 @@ static class BalanceTool
     {
         if (wanted.Except(attempts.Select(attempt => attempt.Episode.DescId)).FirstOrDefault() is { } unknown)
             throw new FormatException($"A new player fights no episode \"{unknown}\".");
-        Console.WriteLine($"{"episode",-34}{"won",6}{"stars",7}{"seconds",9}{"casts/wave",12}"
-            + $"{"boss",6}{"team",6}{"player",8}{"kinds",7}{"coins",8}{"energy",8}");
+        PrintHeader();
         foreach (var row in attempts.GroupBy(attempt => attempt.Episode).Where(row => wanted is [] || wanted.Contains(row.Key.DescId)))
-            Print([.. row], [.. row.Select(attempt => Trial.Fight(play, attempt.Battle(), attempt.Team(play), seed++))]);
+            Print([.. row.Select(attempt => (attempt, Fight(play, attempt, seed++)))]);
     }
+
+    // Each has a world of their own, or the others' weak monsters would be on offer as helpers.
+    static void PlayOn(Play play, int seed, int players)
+    {
+        var episodes = GameConfig.MainEpisodeMap.Where(episode => ChapterOf(episode) <= FirstChapters);
+        List<(Attempt Attempt, Trial Trial)> firstTries = [];
+        for (int player = 0; player < players; player++)
+        {
+            using var land = new Sandbox(Play.FirstDay, seed);
+            firstTries.AddRange(new Career(land).Stroll(episodes, attempt => Fight(play, attempt, seed++)));
+        }
+        PrintHeader();
+        foreach (var row in firstTries.GroupBy(first => first.Attempt.Episode)) Print([.. row]);
+        foreach (var chapter in firstTries.GroupBy(first => ChapterOf(first.Attempt.Episode)))
+        {
+            double won = chapter.Average(first => first.Trial.Won == true ? 100 : 0);
+            Console.WriteLine($"Chapter {chapter.Key}: {won:0} % of the first tries were won.");
+        }
+    }
+
+    static int ChapterOf(MainEpisodeConfig episode) => int.Parse(GameConfig.MainSectionMap.findById(episode.SecDescId)!.ChapDescId);
+
+    static Trial Fight(Play play, Attempt attempt, int seed) => Trial.Fight(play, attempt.Battle(), attempt.Team(play), seed);
 
     /// <summary>Gives the exit code: 1 when a month falls short.</summary>
     static int LiveMonths(Play play, int firstSeed, int players)
@@ -69,10 +101,17 @@ static class BalanceTool
         return GameConfig.TowerEpisodeMap.Where(episode => episode.Type == "battle").Select(floor => standing with { Episode = floor, IsTower = true });
     }
 
+    static void PrintHeader() =>
+        Console.WriteLine($"{"episode",-34}{"won",6}{"stars",7}{"seconds",9}{"casts/wave",12}"
+            + $"{"boss",6}{"team",6}{"player",8}{"kinds",7}{"coins",8}{"energy",8}");
+
     // Stars and seconds are those of the wins; boss, team and player are levels; coins are what is left after merging.
-    static void Print(List<Attempt> attempts, List<Trial> trials)
+    static void Print(List<(Attempt Attempt, Trial Trial)> firstTries)
     {
-        var (episode, wins) = (attempts[0].Episode, trials.FindAll(trial => trial.Won == true));
+        var attempts = firstTries.ConvertAll(first => first.Attempt);
+        var trials = firstTries.ConvertAll(first => first.Trial);
+        var wins = trials.FindAll(trial => trial.Won == true);
+        var episode = attempts[0].Episode;
         string title = attempts[0].Title();
         Console.WriteLine($"{episode.DescId,5} {title.Split("<br/>")[^1],-28}{100.0 * wins.Count / trials.Count,4:0} %"
             + $"{wins.Average(win => (double?)win.Stars),7:0.0}{wins.Average(win => (double?)win.Seconds),9:0}"

@@ -44,9 +44,10 @@ public sealed class Coach(Account player)
     /// Shares out the magas, the twins and the small fry, as far as the coins reach. One of each better kind is kept in reserve,
     /// and gets what the four can't use.
     /// </summary>
-    public List<Meal> Meals()
+    /// <param name="team">Card ids, for a player who feeds only these.</param>
+    public List<Meal> Meals(List<string>? team = null)
     {
-        var pupils = Choose(card => Kind(card.DescId!).Rarity + Level(card) / 1000.0, Places);
+        var pupils = team?.ConvertAll(id => player.Cards[id]) ?? Choose(card => Kind(card.DescId!).Rarity + Level(card) / 1000.0, Places);
         var reserves = Kept().Except(pupils).OrderByDescending(card => Kind(card.DescId!).Rarity).ToList();
         var experience = pupils.Concat(reserves).ToDictionary(pupil => pupil, pupil => (double)pupil.Experience);
         double coins = player.Wallet.GetValueOrDefault(Currency.Coin);

@@ -88,9 +88,10 @@ public sealed class Keeper
             Call(Gacha.GachaV2_MethodName, new() { ["gachaId"] = RareSummon.DescId, ["multi"] = Ten, ["free"] = false });
     }
 
-    public void Merge()
+    /// <param name="team">Card ids, for a player who feeds only these.</param>
+    public void Merge(List<string>? team = null)
     {
-        foreach (var meal in new Coach(Account).Meals())
+        foreach (var meal in new Coach(Account).Meals(team))
         {
             var magas = meal.Magas.CountBy(kind => kind).ToDictionary();
             Call(Card.Merge_MethodName, new() { ["id"] = meal.Target, ["monsters"] = meal.Cards, ["magas"] = magas });
@@ -108,9 +109,10 @@ public sealed class Keeper
 
     /// <summary>The strongest of those who offer to come along.</summary>
     public (string Id, MonsterBattleData Monster) ChooseHelper() =>
-        Call<Dictionary<string, FriendInList>>(Methods.Friend.GetBattleHelperList_MethodName)
-            .Select(offer => (offer.Key, Monster: offer.Value.Avatar!))
-            .MaxBy(offer => Coach.Might(offer.Monster.BasicData!.DescId!, offer.Monster.BasicData.Level));
+        HelpersOnOffer().MaxBy(offer => Coach.Might(offer.Monster.BasicData!.DescId!, offer.Monster.BasicData.Level));
+
+    /// <summary>The one at the top of a newcomer's list, where strangers stand by their level.</summary>
+    public MonsterBattleData FirstHelper() => HelpersOnOffer().MinBy(offer => offer.Monster.BasicData!.Level).Monster;
 
     public bool MayEnter(MainEpisodeConfig sideEpisode)
     {
@@ -120,6 +122,10 @@ public sealed class Keeper
     }
 
     public static Dictionary<int, List<string>> First(List<string> team) => new() { [0] = team };
+
+    IEnumerable<(string Id, MonsterBattleData Monster)> HelpersOnOffer() =>
+        Call<Dictionary<string, FriendInList>>(Methods.Friend.GetBattleHelperList_MethodName)
+            .Select(offer => (offer.Key, offer.Value.Avatar!));
 
     RawResponse Booked(RawResponse answer)
     {

@@ -182,16 +182,6 @@ public sealed class WaveBattleJourney
     }
 
     [Fact]
-    public void A_defeat_leads_a_hungry_team_to_its_magatamas()
-    {
-        using var play = Start(TooHard, level: 1);
-        play.Fight(TooHard).Find<BattleReviveDialog>(90);
-        play.Tap("Give up").UntilSees("empty stomach").Wait(1).Look("defeat-hungry").Tap("Button2").Until(() => !BattleManager.Exists);
-        Assert.True(play.Look("defeat-merge").Sees("Sir Tinsel") && play.Shows<MonsterMergeScreen>());
-        AssertAgreement(play);
-    }
-
-    [Fact]
     public void A_revive_returns_to_the_same_wave_and_gold_fills_the_gap()
     {
         using var play = Start(Meadow, level: 5, server => server.Item(Feather, 2));
@@ -201,7 +191,12 @@ public sealed class WaveBattleJourney
         {
             WipeOut(play);
             Answer<BattleReviveDialog>(play, "Revive");
-            if (revives == 2) Answer<BattleReviveCashDialog>(play, "Buy and revive");
+            if (revives == 2)
+            {
+                play.Find<BattleReviveCashDialog>();
+                play.Wait(1).TapAt(new(0, -540)).Wait(0.5f); // beside it
+                Answer<BattleReviveCashDialog>(play, "Buy and revive");
+            }
             play.Until(() => Team.Count == 3).Wait(0.5f).Look("revived");
             Assert.Equal(2, Battle.GetCurrentWaveIndex());
             Assert.InRange(Battle.GetBattleTime(), 0.1f, 1);

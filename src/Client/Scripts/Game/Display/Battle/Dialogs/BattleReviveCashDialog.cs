@@ -9,4 +9,7 @@ public class BattleReviveCashDialog : QuestionDialog
     public Button OkBtn = null!, CancelBtn = null!;
 
     public void SetData(BattleReviveCashModel model) => (CashCount.text, StoneCount.text) = ($"{model.CashCount}", $"{model.StoneCount}");
+
+    /// <summary>A slip beside the window doesn't give the battle up.</summary>
+    public override void CloseDialogByClickingOutside() { }
 }

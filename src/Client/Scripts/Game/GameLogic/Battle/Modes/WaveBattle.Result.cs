@@ -155,7 +155,7 @@ public partial class WaveBattle
 
     protected virtual void DoBattleLoseNext()
     {
-        var dialog = DefeatAdvice.Open(currentBattleData, HandleFinishLoseBattle);
+        var dialog = Notices.Insistent("battle_lose_title", "battle_lose_message", "btn_ok").SetButtonCallbacks(HandleFinishLoseBattle);
         dialog.dialogScrim?.Get<Box>()?.Alpha = 0.25f; // the banner has darkened the field already
     }
 

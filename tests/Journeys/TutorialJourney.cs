@@ -182,6 +182,19 @@ public sealed class TutorialJourney : IDisposable
     }
 
     [Fact]
+    public void A_skill_cast_when_the_time_is_up_does_not_halt_the_battle()
+    {
+        using var play = StartAt(15);
+        MonsterUIController? Ready() => play.All<MonsterUIController>().Find(card => card.SkillReadyEffect.ActiveSelf);
+        play.Follow(() => Ready() != null);
+        var card = Ready()!;
+        BattleManager.Instance.CurrentTime = 0;
+        play.Step(2).TapAt(card.Node.Position.XY());
+        Assert.True(BattleManager.Instance.IsTimeOut);
+        play.Follow(() => Held(play) == "-1", seconds: 120);
+    }
+
+    [Fact]
     public void A_starter_is_called_over_looked_at_and_chosen()
     {
         using var play = StartAt(2).Follow(() => MonsterSelectManager.Exists);

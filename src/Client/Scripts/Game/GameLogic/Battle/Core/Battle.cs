@@ -128,6 +128,7 @@ public class Battle : BaseGameBehaviour
 
     public virtual void BattleTimeOut()
     {
+        manager.SetBattleEnded();
         manager.BattleLocked = true;
         manager.StopBattle();
         BattleEnd(false);

@@ -108,10 +108,10 @@ public partial class BattleManager
 
     public void ClearBaseComponents() => baseComponents.Clear();
 
-    // False when the time has run out.
+    // False when the time has just run out. The mode decides whether that is the end.
     bool UpdateBattleTime(BattleHUD hud)
     {
-        if (!Rules.HasTimeLimit) return true;
+        if (!Rules.HasTimeLimit || IsTimeOut) return true;
 
         float left = CurrentTime -= DeltaTime;
         if (left > 0)
@@ -119,7 +119,7 @@ public partial class BattleManager
             hud.UpdateBattleTime((int)left / 60, (int)left % 60);
             return true;
         }
-        isBattleEnd = IsTimeOut = true;
+        IsTimeOut = true;
         NotificationCenter.RaiseBattleTimeOut();
         return false;
     }

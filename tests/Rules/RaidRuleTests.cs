@@ -152,6 +152,37 @@ public sealed class RaidRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_helper_s_battle_counts_although_the_finder_has_felled_two_more_bosses_meanwhile()
+    {
+        server.Console.Coins(200_000);
+        var mate = OtherPlayer.Create(() => server, "Mate", console => console.Level(5)).Approach(player.Found("Saucers"));
+        string boss = RaiseBoss(20);
+        player.Call(ShareRaidBoss2Guild_MethodName);
+        string key = mate.Call(StartTapSharedRaidBoss_MethodName, new() { ["oid"] = player.Id, ["bid"] = boss, ["pi"] = 0 })
+            .DataAsObject<RaidBossBeforeTap>().SecretKey!;
+        for (int level = 1; level <= 2; level++) Attack(RaiseBoss(level), int.MaxValue);
+
+        var report = Report(boss, key, StarterDamage);
+        report["p0"] = player.Id;
+        Assert.Equal(StarterDamage, mate.Call<RaidBossTap>(SecureEndTapSharedRaidBoss_MethodName, report).HurtPoint);
+        RaiseBoss(3);
+        Assert.Empty(server.Get<Store>().Transact(() => server.Get<RaidBosses>().Of(player.Id, turn).FormerBosses));
+    }
+
+    [Fact]
+    public void A_battle_that_ends_after_its_event_scores_nothing_and_gives_its_energy_back()
+    {
+        GoTo(turn.End - 30);
+        string boss = RaiseBoss(20);
+        int energy = server.Console.CurrentEnergy;
+
+        var tap = Attack(boss, StarterDamage);
+
+        Assert.Equal((0, RaidBossHurtType.Invalid, 0), (tap.HurtPoint, tap.Type, Info.AccumulatedHp));
+        Assert.Equal(energy, server.Console.CurrentEnergy);
+    }
+
+    [Fact]
     public void A_retry_does_not_cross_into_the_next_half_and_the_end_stops_all_attacks()
     {
         GoTo(turn.Half - 120);

@@ -55,7 +55,8 @@ sealed class RaidBattles(
         EndShared(player, player.Id, bossId, key, damage, helperId);
 
     /// <summary>
-    /// A battle that began in time counts, even when the boss has escaped meanwhile. When others have felled it, the energy comes back.
+    /// A battle that began in time counts, even when the boss has escaped meanwhile. When others have felled it or the event is over, it
+    /// scores nothing, and the energy comes back.
     /// </summary>
     [Method(SecureEndTapSharedRaidBoss_MethodName)]
     public RaidBossTap EndShared(
@@ -73,7 +74,8 @@ sealed class RaidBattles(
         bool isOwn = ownerId == player.Id, isFirstHalf = events.IsFirstHalf(turn);
         int dealt = bosses.Wound(player, turn, raid, boss, honest), cost = open.Energy;
         bool isKill = !isTaken && boss.Hp == 0;
-        if (isTaken) energies.Add(player, cost);
+        bool isTooLate = isTaken || !turn.IsRunning(clock.Seconds);
+        if (isTooLate) energies.Add(player, cost);
         if (isOwn && dealt > 0 && boss.Hp > 0) boss.Retry = new(dealt, cost, dealt, isFirstHalf);
         if (!isOwn && isKill)
             push.Send(ownerId, Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.KillRaidBoss });
@@ -82,8 +84,8 @@ sealed class RaidBattles(
         return new()
         {
             Reward = isKill ? CardOf(player, boss) : null,
-            Type = isTaken ? RaidBossHurtType.Invalid : isKill ? RaidBossHurtType.ValidAndKill : RaidBossHurtType.Valid,
-            HurtPoint = dealt,
+            Type = isTooLate ? RaidBossHurtType.Invalid : isKill ? RaidBossHurtType.ValidAndKill : RaidBossHurtType.Valid,
+            HurtPoint = isTooLate ? 0 : dealt,
             FirstHalf = isFirstHalf,
             NextCost = cost,
             GuildScore = guild is null ? 0 : GuildXpPerHelp,

@@ -58,7 +58,8 @@ public sealed class RaidBosses(
     {
         int next = level ?? raid.Boss.Level + (raid.Boss.State == RaidBossState.Escaped ? -1 : 1);
         next = Math.Clamp(next, 1, tables.RaidBossMap.Count);
-        (raid.SharedWith, raid.FormerBoss) = ("", raid.Boss);
+        raid.SharedWith = "";
+        raid.FormerBosses = [.. raid.FormerBosses.Append(raid.Boss).Where(IsUnderAttack)];
         raid.Boss = new()
         {
             Id = $"{store.Next("raid boss")}",
@@ -72,11 +73,7 @@ public sealed class RaidBosses(
     }
 
     /// <summary>Who fights it; nobody else may until that battle is reported or broken off, or its time is up.</summary>
-    public string? Fighter(FoundBoss boss, long now)
-    {
-        var battle = now < boss.FightEnds ? store.Peek<Account>(boss.FighterId)?.Battle : null;
-        return battle?.Type == BattleType.RAID && battle.Stage == boss.Id ? boss.FighterId : null;
-    }
+    public string? Fighter(FoundBoss boss, long now) => now < boss.FightEnds && IsAttackedBy(boss.FighterId, boss) ? boss.FighterId : null;
 
     /// <summary>For the result of any other victory: now and then a boss has been lying in wait.</summary>
     public RaidInfo? Ambush(Account player)
@@ -156,6 +153,12 @@ public sealed class RaidBosses(
         foreach (var raid in store.FindAll<RaidState>("WHERE SharedWith > ''"))
             if (raid.PlayerId == playerId) raid.SharedWith = "";
     }
+
+    // A paused battle may last long after others were let in.
+    bool IsUnderAttack(FoundBoss boss) => profiles.Real().Exists(player => IsAttackedBy(player.Id, boss));
+
+    bool IsAttackedBy(string playerId, FoundBoss boss) =>
+        store.Peek<Account>(playerId)?.Battle is { Type: BattleType.RAID } battle && battle.Stage == boss.Id;
 
     static string KeyOf(string eventId, string playerId) => $"{eventId} {playerId}";
 

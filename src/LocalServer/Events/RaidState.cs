@@ -15,13 +15,13 @@ public sealed class RaidState
     /// <summary>Before the first search, one of level 0 that counts as beaten.</summary>
     public FoundBoss Boss { get; set; } = new() { State = RaidBossState.Clear };
 
-    /// <summary>The one before, for whoever is still fighting it.</summary>
-    public FoundBoss? FormerBoss { get; set; }
+    /// <summary>Those before, as long as somebody is still fighting them.</summary>
+    public List<FoundBoss> FormerBosses { get; set; } = [];
 
     /// <summary>The guild that may help with the living boss; empty for none.</summary>
     public string SharedWith { get; set; } = "";
 
-    public FoundBoss? Find(string bossId) => Boss.Id == bossId ? Boss : FormerBoss?.Id == bossId ? FormerBoss : null;
+    public FoundBoss? Find(string bossId) => Boss.Id == bossId ? Boss : FormerBosses.Find(boss => boss.Id == bossId);
 }
 
 public sealed class FoundBoss

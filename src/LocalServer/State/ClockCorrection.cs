@@ -54,6 +54,7 @@ public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agend
         {
             raid.EscapedAt = Past(raid.EscapedAt);
             Correct(raid.Boss);
+            raid.FormerBosses.ForEach(Correct);
         });
         Each<WorldBossLife>(boss => boss.KilledAt = Past(boss.KilledAt));
         Each<Session>(session => session.Expires = Math.Min(session.Expires, clock.Seconds + Sessions.Lifetime));

@@ -54,6 +54,7 @@ public static class Upgrades
             min(json ->> 'Due', (SELECT json ->> 'Seconds' FROM documents WHERE kind = 'time')))
             WHERE kind = 'appointment' AND json ->> 'Job' NOT IN ('event.close', 'world boss.pay', 'world boss.clear');
         """,
+        Drop("raid", "FormerBoss"),
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

@@ -89,7 +89,7 @@ public class RaidBossBattle : EventBattle
         handlerStat(parseToStatResult(tap.Reward?.Reward), new(), battleId);
         var result = BattleResultModel.ParseRewardInfo(tap.Reward, null);
         if (tap.Type != RaidBossHurtType.Invalid) HandleBattleResult(winStars, result);
-        else Notices.Insistent("title_notice", "raid_boss_taken_label", "btn_ok").SetButtonCallbacks(() => HandleBattleResult(winStars, result));
+        else Notices.Insistent("title_notice", "raid_too_late_label", "btn_ok").SetButtonCallbacks(() => HandleBattleResult(winStars, result));
     }
 
     protected override void handlerStat(BattleResultModel reward, BattleResultModel drop, string battleId)
@@ -104,7 +104,7 @@ public class RaidBossBattle : EventBattle
     protected override void ShowLoseResultView()
     {
         bool isLiving = Raid.RaidModel?.BossState == RaidBossState.Living;
-        if (manager.IsTimeOut && IsPlayerBoss && isLiving && !hasShared && bossDamage > 0) doQuickRetry(firstTime: true);
+        if (manager.IsTimeOut && IsPlayerBoss && isLiving && !hasShared && bossDamagePts > 0) doQuickRetry(firstTime: true);
         else HandleFinishLoseBattle();
     }
 

@@ -9,7 +9,11 @@ public static class Geometry
     public static Vector2 XY(this Vector3 point) => new(point.X, point.Y);
 
     /// <summary>The unit vector, or zero for a vector too short to have a direction.</summary>
-    public static Vector3 Direction(this Vector3 vector) => vector.Length() is > 1e-5f and var length ? vector / length : Vector3.Zero;
+    public static Vector3 Direction(this Vector3 vector)
+    {
+        float length = vector.Length();
+        return length > 1e-5f ? vector / length : Vector3.Zero;
+    }
 
     /// <summary>Turns about z, then x, then y.</summary>
     public static Quaternion FromAngles(Vector3 angles) =>
@@ -28,7 +32,11 @@ public static class Geometry
 
     public static Vector3 Wrap(Vector3 angles) => new(Wrap(angles.X), Wrap(angles.Y), Wrap(angles.Z));
 
-    public static float Wrap(float angle) => angle - 360 * MathF.Floor(angle / 360) is < 360 and var wrapped ? wrapped : 0;
+    public static float Wrap(float angle)
+    {
+        float wrapped = angle - 360 * MathF.Floor(angle / 360);
+        return wrapped < 360 ? wrapped : 0; // rounding may bring a tiny negative angle up to 360
+    }
 
     /// <summary>The shortest turn from one angle to another, from -180 to 180.</summary>
     public static float TurnBetween(float from, float to) => Wrap(to - from + 180) - 180;

@@ -21,7 +21,8 @@ public readonly record struct Coverage(SKRect Box, bool IsSolid)
         for (int y = 0; y < picture.Height; y++)
         {
             var row = pixels.Slice(y * picture.Width, picture.Width);
-            if (row.IndexOfAnyExcept(0u) is not (>= 0 and var left)) continue;
+            int left = row.IndexOfAnyExcept(0u);
+            if (left < 0) continue;
             var inked = new SKRect(left, y, row.LastIndexOfAnyExcept(0u) + 1, y + 1);
             box = box.IsEmpty ? inked : SKRect.Union(box, inked);
         }

@@ -25,7 +25,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;
-        if (text.IndexOf('/') is > 0 and var slash)
+        int slash = text.IndexOf('/');
+        if (slash > 0)
         {
             if (!TryParse(text[..slash], out color) || !float.TryParse(text[(slash + 1)..], CultureInfo.InvariantCulture, out float share))
                 return false;

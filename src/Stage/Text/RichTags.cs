@@ -28,7 +28,12 @@ sealed class RichTags
     }
 
     /// <summary>Takes in the tag that the text begins with and answers its length; 0 when it begins with none.</summary>
-    public int Read(ReadOnlySpan<char> text) => text[0] == '<' && text.IndexOf('>') is > 0 and var end && Apply(text[1..end]) ? end + 1 : 0;
+    public int Read(ReadOnlySpan<char> text)
+    {
+        if (text[0] != '<') return 0;
+        int end = text.IndexOf('>');
+        return end > 0 && Apply(text[1..end]) ? end + 1 : 0;
+    }
 
     bool Apply(ReadOnlySpan<char> tag)
     {

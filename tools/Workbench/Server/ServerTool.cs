@@ -20,7 +20,8 @@ public static class ServerTool
         {
             string folder = given.GetValue(data)!;
             var (calls, pushes) = LastPorts(folder);
-            if (given.GetValue(port) is > 0 and var chosen)
+            ushort chosen = given.GetValue(port) ?? 0;
+            if (chosen > 0)
             {
                 calls = chosen;
                 pushes = (ushort)(chosen + 1);

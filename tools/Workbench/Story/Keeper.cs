@@ -82,8 +82,8 @@ public sealed class Keeper
     /// <summary>Spends all tickets, and the gems on ten at a time, while the bag has room.</summary>
     public void Summon()
     {
-        while (Room > 0 && Account.Items.GetValueOrDefault(TicketId) is > 0 and var tickets)
-            Call(Gacha.CouponGachaV3_MethodName, new() { ["multi"] = Math.Min(tickets, Ten) });
+        while (Room > 0 && Account.Items.GetValueOrDefault(TicketId) > 0)
+            Call(Gacha.CouponGachaV3_MethodName, new() { ["multi"] = Math.Min(Account.Items[TicketId], Ten) });
         while (Room > 0 && Has(Currency.Gold) >= RareSummon.PriceMultiCurrency!.Count)
             Call(Gacha.GachaV2_MethodName, new() { ["gachaId"] = RareSummon.DescId, ["multi"] = Ten, ["free"] = false });
     }

@@ -62,11 +62,10 @@ public class AssetBundleData
     };
 
     /// <summary>The key of a file name.</summary>
-    public static string GetAssetBundleKeyName(string name) =>
-        name.LastIndexOf('@') is >= 0 and var at ? name[..at] : CheckAssetBundleName(name);
+    public static string GetAssetBundleKeyName(string name) => name.Contains('@') ? name.BeforeLast('@') : CheckAssetBundleName(name);
 
     /// <summary>A file name without its hash.</summary>
-    public static string CheckAssetBundleName(string name) => name.LastIndexOf('_') is >= 0 and var end ? name[..end] : name;
+    public static string CheckAssetBundleName(string name) => name.BeforeLast('_');
 
     /// <summary>Opens the file past the bundle manager, so nobody counts its users.</summary>
     public AssetBundle? LoadAssetBundle() => AssetBundleManager.OpenFile(asset);

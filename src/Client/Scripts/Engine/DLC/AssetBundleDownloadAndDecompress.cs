@@ -25,7 +25,7 @@ public class AssetBundleDownloadAndDecompress : Component
     {
         if (transfer?.Succeeded is not { } success)
         {
-            if (transfer?.Progress is < 1 and var fraction) ProgressCallback?.Invoke(Node.Name, fraction);
+            if (transfer?.Progress < 1) ProgressCallback?.Invoke(Node.Name, transfer.Progress);
             return;
         }
         IsEnabled = false;

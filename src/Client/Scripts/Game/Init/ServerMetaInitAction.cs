@@ -53,5 +53,9 @@ public class ServerMetaInitAction : InitAction
         ServerUrlManager.Instance.AfterRuntimeLoad();
     }
 
-    static int? Positive(string key) => Runtime.getOrDefaultInteger(key, 0) is > 0 and var value ? value : null;
+    static int? Positive(string key)
+    {
+        int value = Runtime.getOrDefaultInteger(key, 0);
+        return value > 0 ? value : null;
+    }
 }

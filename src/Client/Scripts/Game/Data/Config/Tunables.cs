@@ -187,8 +187,7 @@ public sealed class Tunables(ConstantReader table)
     public int MoreGuildLockedLevel { get; } = table.GetIntValue("more_guild");
 
     // Dramas
-    public float DramaLineSpeakerSpeedParameter { get; } =
-        table.GetFloatValue("drama_line_speed_param", 0.7f) is > 0 and var speed ? speed : 1;
+    public float DramaLineSpeakerSpeedParameter { get; } = Pace(table.GetFloatValue("drama_line_speed_param", 0.7f));
     public int NewDramaCanSkipLineCount { get; } = table.GetIntValue("drama_skip_line");
 
     // Teams, events and shop
@@ -251,6 +250,9 @@ public sealed class Tunables(ConstantReader table)
     static Dictionary<int, float> CreateRateDic(ConstantReader table) => Enumerable.Range(-4, 9).ToDictionary(
         lead => lead,
         lead => table.GetFloatValue(FormattableString.Invariant($"skill_pts_drop_rate_{lead}"), UsualDropRates[lead + 4]));
+
+    // A pace of zero or less means none in particular.
+    static float Pace(float set) => set > 0 ? set : 1;
 
     static T[] Each<T>(int count, Func<int, T> read) => [.. Enumerable.Range(1, count).Select(read)];
 }

@@ -29,7 +29,7 @@ public class AssetFileCheckerDialog : Component
     {
         string name = fullpath.Replace('\\', '/').Split(CacheFolder)[^1];
         int split = name.LastIndexOf('_');
-        return split < 0 ? null : new(BeforeLast(name[..split], '@'), BeforeLast(name[(split + 1)..], '.'));
+        return split < 0 ? null : new(name[..split].BeforeLast('@'), name[(split + 1)..].BeforeLast('.'));
     }
 
     public void StartCheck()
@@ -63,6 +63,4 @@ public class AssetFileCheckerDialog : Component
         dialog.SetMessageText(LocManager.DialogString("check_done_label"));
         dialog.ButtonTxts[0].text = LocManager.DialogString("confirm_label");
     }
-
-    static string BeforeLast(string text, char mark) => text.LastIndexOf(mark) is >= 0 and var at ? text[..at] : text;
 }

@@ -362,8 +362,7 @@ public class DramaScreen : SceneScreen
 
     float ReadingTime(string words)
     {
-        float pace = GameConst.DramaLineSpeakerSpeedParameter is > 0 and var set ? set : 1;
-        float reading = GetWordLength(words) * SecondsPerLetter * pace;
+        float reading = GetWordLength(words) * SecondsPerLetter * GameConst.DramaLineSpeakerSpeedParameter;
         return canAutoPlay ? reading * 1.5f + 0.8f : reading + 0.2f;
     }
 

@@ -23,7 +23,8 @@ public class BattlePerformanceMonitor : FrameRateSampler
     public static void LogBattlePerformanceStatus()
     {
         if (!CanUseMonitor() || !monitor.IsAlive()) return;
-        if (monitor.GetBattleAVGFPS() is <= PoorRate and var average)
+        float average = monitor.GetBattleAVGFPS();
+        if (average <= PoorRate)
         {
             string device = $"{Platform.OperatingSystem}__{Platform.DeviceModel}";
             StatNotification.SendAndroidLowFPSData(device, Platform.GraphicsDevice, average, GetBatteryLevel());

@@ -142,8 +142,11 @@ public class GameInitLoadingView : UIScreen
         if (canUpdateProgress) tipsField.text = Tip("init_check_config_label");
     }
 
-    public static string LoadTimeText(double seconds) =>
-        Math.Ceiling(seconds / 5) * 5 is <= LongestReportedLoad and var rounded ? $"{rounded}" : "120+";
+    public static string LoadTimeText(double seconds)
+    {
+        double rounded = Math.Ceiling(seconds / 5) * 5;
+        return rounded <= LongestReportedLoad ? $"{rounded}" : "120+";
+    }
 
     static string Tip(string key) => LocManager.DialogString(key) + "...";
 

@@ -35,9 +35,8 @@ public static class ActionBuffHelper
 
     public static BuffAction? ApplyBuff(MonsterComponent caster, EffectTypeItemData item, MonsterComponent target)
     {
-        if (!item.isAura && AttrBuffAction.CheckExceedRandomBuff((DelayEffectType)item.type)
-            && caster.Data.GetExceedTime() is > 0 and var times)
-            item.SetCasterExceed(times);
+        int exceeds = caster.Data.GetExceedTime();
+        if (exceeds > 0 && !item.isAura && AttrBuffAction.CheckExceedRandomBuff((DelayEffectType)item.type)) item.SetCasterExceed(exceeds);
         return CreateBUFF(caster, item, target, BuffAction.CreateBuffKey(caster, item));
     }
 

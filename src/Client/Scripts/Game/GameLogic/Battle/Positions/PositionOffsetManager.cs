@@ -37,6 +37,9 @@ public class PositionOffsetManager
         }
     }
 
-    static int FrontRowSize(ICollection<MonsterComponent> side) =>
-        side.Count(unit => unit.IsSimFront) is > 0 and var front ? front : side.Count;
+    static int FrontRowSize(ICollection<MonsterComponent> side)
+    {
+        int front = side.Count(unit => unit.IsSimFront);
+        return front > 0 ? front : side.Count;
+    }
 }

@@ -35,7 +35,8 @@ public class GuildDetailsScreen : SceneScreen
     {
         GuildRefusals.Explain(code);
         if (guild is null || !from.IsAlive()) return;
-        if (from.Scene.KeyOf(TemplatePath) is > 0 and var key) from.PushScreen(key, guild)?.ShowBackBtn(true);
+        int key = from.Scene.KeyOf(TemplatePath);
+        if (key > 0) from.PushScreen(key, guild)?.ShowBackBtn(true);
         else NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_Details_SCREEN, guild);
     });
 

@@ -10,8 +10,8 @@ public sealed class EventResultJourney
     public void Each_result_closes_once_and_pays_once_whether_it_is_watched_or_tapped_through(bool hurried)
     {
         using var play = Play.Start();
-        var won = BattleResultModel.ParseRewardInfo(new() { Reward = ["coin[1200]", "eventSummonPt[90]"] }, null);
         long coins = Player.Instance.Wallet.Coin;
+        var won = Player.Instance.HandlerRewards(new() { Reward = ["coin[1200]", "eventSummonPt[90]"] }, null, "", isFree: true);
         (Func<BaseBattleEndView> Show, string Words)[] results =
         [
             (() => TowerBattleEndView.ShowBattleEndView(won, 90, firstHalf: true), "+90"),

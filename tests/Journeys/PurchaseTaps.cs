@@ -23,6 +23,15 @@ static class PurchaseTaps
         return play.Tap(pack).Tap("PayBtn").Until(() => play.OpenPurchases().Count > before);
     }
 
+    /// <summary>The store confirms a purchase that the player made earlier.</summary>
+    public static Play ReceivePurchase(this Play play, string pack, string transaction = "t1")
+    {
+        var (signedData, signature) = new Receipt(transaction, pack, play.Account.Id, 0).Sign(Deployment.Current.SimulatedStorePrivateKey);
+        NativeBridge.SendMessage(StoreController.MessageReceiverGO, StoreConstants.ON_PURCHASE_SUCCESS,
+            Json.Write(new { storeFrontType = "GoogleStoreFront", itemSku = pack, transactionId = transaction, signedData, signature }));
+        return play;
+    }
+
     public static Play AcceptGoods(this Play play, float seconds = 20) => play.UntilSees("All yours!", seconds).Tap("OkBtn").Wait(0.5f);
 
     /// <summary>The purchase is closed at the store, gone from the queue, and both ends count so many gems.</summary>

@@ -175,16 +175,15 @@ public sealed class ShopJourney
     }
 
     [Fact]
-    public void A_purchase_with_the_pop_up_arrives_with_its_OK()
+    public void A_purchase_is_the_player_s_before_its_pop_up_is_closed()
     {
         using var play = Start(energy: 0, gold: 100);
         string? bought = null;
         ShopAndIvyManager.Instance.BuyGoodsNew("8", count: 2, price: 0, item => bought = item, showReward: true);
         play.UntilSees("All yours!").Wait(0.5f).Look("reward-one").Back().TapAt(new(0, -400)).Wait(0.5f);
-        Assert.Equal((Honey, 100, 0f), (bought, Gold, MathF.Round(play.Find<CustomRewardItemRender>().ItemHolder.Position.X)));
-
-        Tap(play, "OkBtn");
+        Assert.Equal((Honey, 0f), (bought, MathF.Round(play.Find<CustomRewardItemRender>().ItemHolder.Position.X)));
         Assert.Equal((10, 10), (Gold, ItemCache.Get(Honey)!.Count));
+        Tap(play, "OkBtn");
 
         CustomRewardView.Show(new() { TitleStr = "Gifts", Reward = ["gold[300]", "coin[many]", "monster_6[2]", "gApple"] });
         play.Wait(0.5f).Look("reward-three");

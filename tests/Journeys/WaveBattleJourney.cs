@@ -29,7 +29,7 @@ public sealed class WaveBattleJourney
         play.Wait(0.7f).Look("victory").UntilSees("a friend request?").Tap("OK");
         play.UntilSees("+66%").Wait(0.25f).Look("stars").Find<BattleEndView>();
         play.Wait(1).Look("coins").Wait(0.95f).Look("level-bar").UntilSees("Tap to continue").Look("cards");
-        Assert.Equal(before.Wallet[Currency.Coin], Player.Instance.Wallet.Coin);
+        AssertAgreement(play); // the windows only show what the player owns by now
 
         TakeRewards(play).Look("after");
         Assert.True(play.Shows<ChapterScreen>());

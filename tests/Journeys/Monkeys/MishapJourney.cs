@@ -33,12 +33,9 @@ public sealed class MishapJourney
     public void A_reward_that_is_on_show_during_an_attack_counts_once()
     {
         using var play = Duellist().UntilListening();
-        int coins = play.Account.Wallet[Currency.Coin];
-        play.Console.Edit(player => player.Wallet[Currency.Coin] += 500);
-        CustomRewardView.Show(new() { Reward = ["coin[500]"], CallBack = () => Player.Instance.AddCurrency(Currency.Coin, 500) });
-        play.Console.BeAttacked();
-        play.Tap("OkBtn").Wait(1).AssertBooksAgree();
-        Assert.NotEqual(coins + 500, Player.Instance.Wallet.Coin);
+        play.FromMore("MailBoxBtn").Tap("Coins").Until(play.Shows<RewardClaimView>).Console.BeAttacked();
+        play.Wait(2).AssertBooksAgree();
+        play.CloseReward().AssertBooksAgree();
     }
 
     [Fact]

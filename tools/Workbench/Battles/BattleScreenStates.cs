@@ -46,6 +46,6 @@ static class BattleScreenStates
     {
         Result(play);
         play.Find<BattleEndView>().Node.SetActive(false);
-        BattleEndView.ShowBattleEndView(BattleResultModel.ParseRewardInfo(new() { Reward = [.. rewards.Split(';')] }, null));
+        BattleEndView.ShowBattleEndView(Player.Instance.HandlerRewards(new() { Reward = [.. rewards.Split(';')] }, null, "", isFree: true));
     }
 }

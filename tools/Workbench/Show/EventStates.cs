@@ -6,7 +6,7 @@ public static class EventStates
     [State("UI/Battle/TowerBattleEndView")]
     static void Tower(Play play)
     {
-        var won = BattleResultModel.ParseRewardInfo(new() { Reward = ["coin[1200]", "eventSummonPt[90]"] }, null);
+        var won = Player.Instance.HandlerRewards(new() { Reward = ["coin[1200]", "eventSummonPt[90]"] }, null, "", isFree: true);
         TowerBattleEndView.ShowBattleEndView(won, 90, firstHalf: true);
         play.Wait(2.2f);
     }

@@ -1,6 +1,7 @@
 namespace Pembra;
 
-// What the player gains: currencies, experience, cards and items. "from" and "isFree" only serve usage tracking.
+// What the player gains: currencies, experience, cards and items. It is booked with the answer that grants it, before any window opens:
+// windows only show it, and whoever closes them loses nothing. "from" and "isFree" only serve usage tracking.
 public partial class Player
 {
     /// <summary>Every answer that grants something goes through here.</summary>
@@ -21,6 +22,8 @@ public partial class Player
 
     public void HandlerRewards(BattleResultModel reward, string from, bool isFree)
     {
+        reward.LevelBefore = Level;
+        reward.ExpBefore = Exp;
         foreach (var gain in reward.PlayerRewards) ApplyReward(gain, from, isFree);
         foreach (var card in reward.MonsterModels) MonsterCache.Add(card);
         foreach (var item in reward.ItemRewards) AddItem(item, from, isFree);
@@ -31,6 +34,7 @@ public partial class Player
             else ApplyReward(first, from, isFree);
         }
         MonsterCache.Instance.CardbagCapacity += reward.CardbagChange;
+        reward.LevelAfter = Level;
     }
 
     public void ApplyReward(BattleReward reward, string from, bool isFree)

@@ -29,7 +29,6 @@ public class AnnouncementManager : SceneSingleton<AnnouncementManager>
         return false;
     }
 
-    /// <summary>The present reaches wallet and bag when the player confirms its pop-up.</summary>
     public void ClaimReward(string id, Action<bool> callback) =>
         JRPC.Call(GrantAnnouncementReward_MethodName, new() { [GrantAnnouncementReward_Param_id] = id }, (success, answer) =>
         {
@@ -39,16 +38,11 @@ public class AnnouncementManager : SceneSingleton<AnnouncementManager>
                 return;
             }
             var change = answer.DataAsObject<UserPropertiesChange>();
-            string title = LocManager.DialogString("claim_success_title");
-            CustomRewardView.Show(new() { Reward = change.Reward ?? [], TitleStr = title, CallBack = Receive });
-
-            void Receive()
-            {
-                Me.HandlerRewards(change, null, nameof(ChangeReason.AnnouncementReward), isFree: true);
-                MarkReceived(id);
-                AlertManager.RaiseAnnouncementAlert();
-                callback(true);
-            }
+            Me.HandlerRewards(change, null, nameof(ChangeReason.AnnouncementReward), isFree: true);
+            MarkReceived(id);
+            AlertManager.RaiseAnnouncementAlert();
+            CustomRewardView.Show(change, "claim_success_title");
+            callback(true);
         }, lockScreen: true);
 
     /// <summary>Calls back with none when no picture arrives; the next one who asks tries again.</summary>

@@ -50,11 +50,12 @@ public class AuctionBids : Component
         MyBiddingList.FadeRow(row, () => row.AfterFadeAction?.Invoke(row));
         AuctionManager.Instance.ClaimMyBidding(bid.AuctionId, change =>
         {
+            Apply(change);
             int refund = change.WalletChange?.GetValueOrDefault((int)bid.TradeCurrency) ?? 0;
             string message = change.Monsters is [var monster, ..]
                 ? VLoc.T2("dialog", "claim_bid_success_monster_label", "name", LocManager.MonsterName(monster.DescId))
                 : AuctionTypeIconComponent.Priced("claim_bid_currency_back_label", refund, bid.TradeCurrency);
-            DiaplayErrorDialog(message, () => Apply(change));
+            DiaplayErrorDialog(message, null);
         }, failed: renderMyBidding);
     }
 

@@ -166,14 +166,15 @@ public class AuctionMarket : Component
     void handleBidMarketItem(MyAuctionModel auction, MyAuctionModelWithState answer, bool isBuyOut)
     {
         var reload = this.WhileAlive(fetchAndRenderAuctionItemDetails);
+        if (answer.State == AuctionItemState.Normal) Apply(answer.PropertiesChange);
         switch (answer.State)
         {
             case AuctionItemState.Normal when isBuyOut:
                 string bought = VLoc.T2("dialog", "bid_success_message_label", "name", LocManager.MonsterName(auction.DescId));
-                DiaplayErrorDialog(bought, Book, Words("bid_success_label"));
+                DiaplayErrorDialog(bought, reload, Words("bid_success_label"));
                 break;
             case AuctionItemState.Normal:
-                Book();
+                reload();
                 break;
             case AuctionItemState.ErrNeedRefresh when answer.AuctionModel is { } now:
                 string higher = VLoc.T2("dialog", "bid_price_shoule_gt_value_label", "price", now.CurrentPrice);
@@ -188,12 +189,6 @@ public class AuctionMarket : Component
             default:
                 DiaplayErrorDialog(Words("auction_changed_label"), reload);
                 break;
-        }
-
-        void Book()
-        {
-            reload();
-            Apply(answer.PropertiesChange);
         }
     }
 

@@ -112,7 +112,8 @@ public class AuctionSales : Component
     {
         if (answer.State == AuctionItemState.Normal)
         {
-            Finish(sale, answer.PropertiesChange);
+            Apply(answer.PropertiesChange);
+            Finish(sale);
         }
         else if (answer is { State: AuctionItemState.ErrNeedRefresh or AuctionItemState.ErrEnded, AuctionModel: { } now })
         {
@@ -133,15 +134,15 @@ public class AuctionSales : Component
             SayChanged();
             return;
         }
+        Apply(answer.PropertiesChange);
         int proceeds = answer.PropertiesChange?.WalletChange is { } money ? money.GetValueOrDefault((int)sale.TradeCurrency) : sale.CurrentPrice;
         string message = AuctionTypeIconComponent.Priced("claim_auction_reward_info_label", proceeds, sale.TradeCurrency, sale.CurrentPrice - proceeds);
-        DiaplayErrorDialog(message, () => Finish(sale, answer.PropertiesChange), LocManager.DialogString("claim_reward_label"));
+        DiaplayErrorDialog(message, () => Finish(sale), LocManager.DialogString("claim_reward_label"));
     });
 
-    void Finish(MyAuctionModel sale, UserPropertiesChange? change)
+    void Finish(MyAuctionModel sale)
     {
         myAuctions.RemoveAll(other => other.AuctionId == sale.AuctionId); // the list may have been loaded anew
-        Apply(change);
         renderAuctionSlots();
     }
 

@@ -7,7 +7,7 @@ public class CustomRewardModel
     public Action? CallBack;
 }
 
-/// <summary>Lays out what the player has just received. Only OK closes it, for callers hand the gifts over then.</summary>
+/// <summary>Lays out what the player has just received and owns already. Only OK closes it.</summary>
 public class CustomRewardView : BaseDialog
 {
     const int CellsInView = 3;
@@ -19,6 +19,9 @@ public class CustomRewardView : BaseDialog
     CustomRewardModel? dataModel;
 
     protected override void Created() => OkBtn.Click += Accept;
+
+    public static void Show(Rpc.UserPropertiesChange change, string titleKey) =>
+        Show(new() { Reward = change.Reward ?? [], TitleStr = LocManager.DialogString(titleKey) });
 
     public static void Show(CustomRewardModel model) =>
         PopupManager.Open<CustomRewardView>("UI/CustomReward/CustomRewardView", view => view.Fill(model));

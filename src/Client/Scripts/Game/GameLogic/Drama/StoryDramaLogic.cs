@@ -69,11 +69,8 @@ public class StoryDramaLogic(DramaModel model, SceneScreen parentScreen, DramaTy
             CompleteStar = star,
         };
 
-        var player = Player.Instance;
-        int level = player.Level;
-        player.HandlerRewards(rewards, RewardSource, isFree: true);
-        if (player.Level == level) Return();
-        else PlayerLevelUpView.Show(level, player.Level).CloseDelegate = Return;
+        Player.Instance.HandlerRewards(rewards, RewardSource, isFree: true);
+        PlayerLevelUpView.ShowAfter(rewards, Return);
     }
 
     void Return()

@@ -70,17 +70,8 @@ public static class GachaCalls
     /// <summary>Books the balances and cards of a summon, and gives the cards: monsters in their order, then magas.</summary>
     public static List<MonsterModel> Book(UserPropertiesChange change)
     {
-        Player.Instance.Wallet.UpdateWalletChanges(change.WalletChange, isDelta: false);
-        List<MonsterModel> cards =
-            [.. (change.Monsters ?? []).Select(record => MonsterCache.AddMonsterFromRPC(record, isNew: true)).OfType<MonsterModel>()];
-        foreach (var (kind, count) in change.Magas ?? [])
-            for (int i = 0; i < count && GameConfig.MonsterMap.HasID(kind); i++)
-            {
-                var maga = MonsterModel.Create(kind, MonsterOwnerType.Player);
-                (maga.Id, maga.Exp) = (MonsterCache.NoId, 0);
-                MonsterCache.Add(maga);
-                cards.Add(maga);
-            }
+        var cards = Player.Instance.TakeGoods(change, $"{change.Reason}").MonsterModels;
+        foreach (var card in cards) card.IsNew = !card.IsMaga();
         return cards;
     }
 

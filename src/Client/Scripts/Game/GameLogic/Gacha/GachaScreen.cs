@@ -38,7 +38,8 @@ public class GachaScreen : SceneScreen
         GachaToggles.OnChanged(onTabChanged);
         onTabChanged(SummonTab, true);
         EnsuranceOnUpdate.OnUpdateAction = updateGachaEnsurance;
-        TradeContent.ShowTradeResult = answer => LoadGachaDataResult(answer.DataAsObject<UserPropertiesChange>(), skipAnimate: true);
+        TradeContent.ShowTradeResult = answer =>
+            LoadGachaDataResult(answer.DataAsObject<UserPropertiesChange>(), skipAnimate: true, needHandleChange: false);
         TradeContent.Listed = any => GachaToggles[TradeTab].Node.SetActive(any);
     }
 

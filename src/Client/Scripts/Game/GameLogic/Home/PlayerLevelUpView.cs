@@ -49,6 +49,13 @@ public class PlayerLevelUpView : BaseDialog
             player.GetFriendNumLimit(oldLvl), player.GetFriendNumLimit(lvl))));
     }
 
+    /// <summary>Celebrates the level that a booked result has brought, if any, and goes on.</summary>
+    public static void ShowAfter(BattleResultModel result, Action? next)
+    {
+        if (result.LevelAfter > result.LevelBefore) Show(result.LevelBefore, result.LevelAfter).CloseDelegate = next;
+        else next?.Invoke();
+    }
+
     protected override void Created()
     {
         OkBtn.Click += Close;

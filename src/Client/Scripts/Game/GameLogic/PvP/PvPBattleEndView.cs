@@ -1,6 +1,6 @@
 namespace Pembra;
 
-/// <summary>What a duel brought, line by line. The player gets it when they leave, for home or for the next opponent.</summary>
+/// <summary>What a duel brought, line by line. The player leaves it for home or for the next opponent.</summary>
 public class PvPBattleEndView : LinesEndView
 {
     public Text PvPCoinValue = null!, PvPPointValue = null!, PvPSummaryTxt = null!, PvPRateTxt = null!;
@@ -19,7 +19,7 @@ public class PvPBattleEndView : LinesEndView
 
     protected override void Leave() => Leave(CloseCallBack);
 
-    static string Balance(int owned, int won) => $"{Player.GetMoneyNum(owned + won)}(+{Numbers.Amount(won)})";
+    static string Balance(int owned, int won) => $"{Player.GetMoneyNum(owned)}(+{Numbers.Amount(won)})";
 
     void Fill(BattleResultModel won, Rpc.PvpSummary summary)
     {
@@ -40,7 +40,6 @@ public class PvPBattleEndView : LinesEndView
     void Leave(Action? next)
     {
         if (IsRemoved) return;
-        Player.Instance.HandlerRewards(result, "", isFree: true);
         PopupManager.RemoveDialog(this);
         next?.Invoke();
     }

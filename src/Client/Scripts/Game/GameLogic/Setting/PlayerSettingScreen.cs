@@ -71,12 +71,8 @@ public class PlayerSettingScreen : SceneScreen
         SettingCalls.RedeemGiftCode(GiftCodeInput.text, change =>
         {
             if (this.IsAlive()) GiftCodeInput.text = "";
-            CustomRewardView.Show(new()
-            {
-                Reward = change.Reward ?? [],
-                TitleStr = LocManager.DialogString("exchange_success_title"),
-                CallBack = () => Me.HandlerRewards(change, null, nameof(ChangeReason.GiftCard), isFree: true),
-            });
+            Me.HandlerRewards(change, null, nameof(ChangeReason.GiftCard), isFree: true);
+            CustomRewardView.Show(change, "exchange_success_title");
         });
     }
 

@@ -42,7 +42,7 @@ public class ShopAndIvyManager
 
     /// <param name="price">What the caller showed; the server charges its own.</param>
     /// <param name="callback">Gets the id of the item that was bought, if the goods held one.</param>
-    /// <param name="showReward">The purchase then reaches wallet and bag only when the player confirms the pop-up.</param>
+    /// <param name="showReward">A pop-up lays out what was bought.</param>
     /// <param name="failed">Runs when the error window closes.</param>
     public void BuyGoodsNew(string descId, int count, int price, Action<string?>? callback, bool showReward, Action? failed = null) =>
         JRPC.Request(BuyV3_MethodName, new() { [BuyV3_Param_goodsDescId] = descId, [BuyV3_Param_count] = count }, answer =>
@@ -51,12 +51,8 @@ public class ShopAndIvyManager
             var change = bought.UserChange ?? new();
             InitActiveGoodsIds(bought.GoodsFilter);
             if (descId == GameConst.HalfPriceDailyItem) AlertManager.ClearHalfPriceItemAlert();
-            if (showReward)
-            {
-                string title = VLoc.T("dialog", "buy_success_title");
-                CustomRewardView.Show(new() { Reward = change.Reward ?? [], TitleStr = title, CallBack = () => Player.Instance.TakeGoods(change) });
-            }
-            else Player.Instance.TakeGoods(change);
+            Player.Instance.TakeGoods(change);
+            if (showReward) CustomRewardView.Show(change, "buy_success_title");
 
             callback?.Invoke(change.Items?.Keys.LastOrDefault());
             BannerManager.Instance.CheckRefresh(descId, Navigation.BuyGoods);

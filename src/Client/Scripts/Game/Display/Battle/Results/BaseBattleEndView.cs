@@ -1,7 +1,7 @@
 namespace Pembra;
 
 /// <summary>
-/// A result dialog: its steps play one after another, a tap finishes the one under way, and the last tap takes the rewards.
+/// A result dialog: its steps play one after another, a tap finishes the one under way, and the last tap leads on.
 /// </summary>
 public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
 {
@@ -31,7 +31,7 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
     {
         Model = model;
         LevelUpImg?.Node.SetActive(false);
-        XpBar?.ShowPlayerHpPercent(Player.Instance.Exp);
+        if (model != null) XpBar?.ShowPlayerHpPercent(model.ExpBefore, model.LevelBefore);
         initReward();
         showContents(false);
         ShowScreenImg.Node.SetActive(false);
@@ -182,10 +182,9 @@ public class BaseBattleEndView : BaseDialog, IHardwareBackButtonHandler
     void onBack()
     {
         if (IsRemoved) return;
-        var player = Player.Instance;
-        int before = player.Level;
-        if (Model != null) player.HandlerRewards(Model, "", isFree: true);
-        if (player.Level != before) (PlayerLevelUpView.Show(before, player.Level).CloseDelegate, CloseDelegate) = (CloseDelegate, null);
+        var next = CloseDelegate;
+        CloseDelegate = null;
         PopupManager.RemoveDialog(this);
+        PlayerLevelUpView.ShowAfter(Model ?? new(), next);
     }
 }

@@ -73,11 +73,7 @@ public class RaidBattleEndView : LinesEndView, IHardwareBackButtonHandler
         base.FinishLine();
     }
 
-    protected override void Leave()
-    {
-        Player.Instance.HandlerRewards(Model.rewardResult, "", isFree: true);
-        PopupManager.RemoveDialog(this);
-    }
+    protected override void Leave() => PopupManager.RemoveDialog(this);
 
     void initShowAreas(bool canShare)
     {

@@ -28,6 +28,11 @@ public class BattleResultModel
     public RaidStateModel? RaidState { get; set; }
     public int CardbagChange { get; set; }
 
+    // Where the player stood when it was booked, for whoever shows them grow.
+    public int LevelBefore { get; set; }
+    public int LevelAfter { get; set; }
+    public long ExpBefore { get; set; }
+
     /// <summary>The card that the first monster among the rewards brought.</summary>
     public MonsterModel? FirstMonster => MonsterModels.Find(card => card.DescId == MonsterRewards.FirstOrDefault()?.RewardItem);
 

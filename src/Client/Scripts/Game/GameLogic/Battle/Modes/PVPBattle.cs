@@ -64,7 +64,7 @@ public class PVPBattle : WaveBattle
     {
         var finish = answer.DataAsObject<PvpBattleFinish>();
         (summary, maxCoin) = (finish.PvpSummary ?? new(), finish.MaxCoin);
-        HandleBattleResult(winStars, BattleResultModel.ParseRewardInfo(finish.PropertiesChange, null));
+        HandleBattleResult(winStars, Player.Instance.HandlerRewards(finish.PropertiesChange, null, "", isFree: true));
     }
 
     protected override void ShowWinResultView()

@@ -74,9 +74,8 @@ public class RaidBossBattle : EventBattle
         lastEnergyCost = Raid.GetAttackCost(currentData.TeamNo);
         RaidEventManager.ReportAttack(currentData, bossDamage, restHP, GetAssistantID(), (success, answer) =>
         {
-            if (!Node.IsAlive()) return;
             if (success) HandleBattleResultData(answer, stars, "1");
-            else answer.ErrorWindowCloseCallback = LeaveForHome;
+            else if (Node.IsAlive()) answer.ErrorWindowCloseCallback = LeaveForHome;
         });
     }
 
@@ -84,10 +83,11 @@ public class RaidBossBattle : EventBattle
     {
         var tap = answer.DataAsObject<RaidBossTap>();
         Take(tap.NewState, tap.HurtPoint, tap.NextCost);
+        var result = Player.Instance.HandlerRewards(tap.Reward, null, "", isFree: true);
+        if (!Node.IsAlive()) return;
         (firstHalf, guildScore) = (tap.FirstHalf, tap.GuildScore);
         hasShared = currentData.IsGuildShareBoss || Raid.RaidModel?.BossShareState != RaidBossShareState.AllowButNotShare;
         handlerStat(parseToStatResult(tap.Reward?.Reward), new(), battleId);
-        var result = BattleResultModel.ParseRewardInfo(tap.Reward, null);
         if (tap.Type != RaidBossHurtType.Invalid) HandleBattleResult(winStars, result);
         else Notices.Insistent("title_notice", "raid_too_late_label", "btn_ok").SetButtonCallbacks(() => HandleBattleResult(winStars, result));
     }
@@ -138,9 +138,8 @@ public class RaidBossBattle : EventBattle
 
     void doRetryWithServer() => RaidEventManager.RetryAttack(currentData, (success, answer) =>
     {
-        if (!Node.IsAlive()) return;
         if (success) handleBattleRetryResultData(answer.DataAsObject<RaidRetryTap>());
-        else answer.ErrorWindowCloseCallback = HandleFinishLoseBattle;
+        else if (Node.IsAlive()) answer.ErrorWindowCloseCallback = HandleFinishLoseBattle;
     });
 
     void handleBattleRetryResultData(RaidRetryTap retry)
@@ -148,17 +147,19 @@ public class RaidBossBattle : EventBattle
         if (retry.CrossPhaseFail)
         {
             Raid.Keep(retry.NewState);
-            Notices.Insistent("title_notice", firstHalf ? "raid_retry_disable_tip1" : "raid_retry_disable_tip2", "btn_ok")
+            if (Node.IsAlive()) Notices.Insistent("title_notice", firstHalf ? "raid_retry_disable_tip1" : "raid_retry_disable_tip2", "btn_ok")
                 .SetButtonCallbacks(HandleFinishLoseBattle);
             return;
         }
         var energy = Player.Instance.PlayerEnergyData;
         energy.ExpendEnergy(Math.Min(lastEnergyCost = retryEnergyCost, energy.Available));
         Take(retry.NewState, retry.HurtPoint, retry.NextCost);
+        var result = Player.Instance.HandlerRewards(retry.KillReward, null, "", isFree: true);
+        if (!Node.IsAlive()) return;
         if (retry.KillReward is null) doQuickRetry(firstTime: false);
         else
         {
-            currentBattleResult = BattleResultModel.ParseRewardInfo(retry.KillReward, null);
+            currentBattleResult = result;
             manager.RemoveMonsters(isEnemy: true);
             LineUpWinners();
             ShowEndView(isWin: true);

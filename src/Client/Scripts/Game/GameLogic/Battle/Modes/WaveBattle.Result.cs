@@ -15,6 +15,7 @@ public partial class WaveBattle
     protected static BattleResultModel parseToStatResult(List<string>? rewardTexts) =>
         BattleResultModel.ParseRewardInfo(new() { Reward = rewardTexts }, null);
 
+    /// <summary>Books what the battle brought, also when the player has been taken home meanwhile, and shows it.</summary>
     protected virtual void HandleBattleResultData(RawResponse answer, int winStars, string battleId)
     {
         var finish = answer.DataAsObject<PveFinish>();
@@ -32,6 +33,8 @@ public partial class WaveBattle
             };
         }
         if (finish.RaidInfoView is { } raid) model.RaidState = RaidEventManager.Instance.ParseRaidStateModel(raid);
+        Player.Instance.HandlerRewards(model, "", isFree: true);
+        if (!Node.IsAlive()) return;
         model.WinStars = winStars;
         currentBattleResult = model;
         handlerStat(parseToStatResult(reward?.Reward), parseToStatResult(drop?.Reward), battleId);
@@ -49,9 +52,8 @@ public partial class WaveBattle
         JRPC.Call(method, report, (success, answer) =>
         {
             JRPC.JRPCErrorNotShowClose = false;
-            if (!Node.IsAlive()) return;
             if (success) HandleBattleResultData(answer, stars, battleId);
-            else answer.ErrorWindowCloseCallback = refused ?? LeaveForHome;
+            else if (Node.IsAlive()) answer.ErrorWindowCloseCallback = refused ?? LeaveForHome;
         });
     }
 
@@ -76,6 +78,7 @@ public partial class WaveBattle
 
     protected void HandleBattleResult(int stars, BattleResultModel result)
     {
+        if (!Node.IsAlive()) return;
         currentBattleResult = result;
         result.WinStars = stars;
         MusicManager.ClearMusic();

@@ -115,11 +115,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
             }
             else if (search.PropertiesChange is { } comfort)
             {
-                var player = Player.Instance;
-                int level = player.Level;
-                player.HandlerRewards(comfort, null, "", isFree: true);
-                if (player.Level == level) callback(false);
-                else PlayerLevelUpView.Show(level, player.Level).CloseDelegate = () => callback(false);
+                PlayerLevelUpView.ShowAfter(Player.Instance.HandlerRewards(comfort, null, "", isFree: true), () => callback(false));
             }
         });
 

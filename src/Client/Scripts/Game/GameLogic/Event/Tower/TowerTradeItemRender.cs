@@ -64,16 +64,11 @@ public class TowerTradeItemRender : ItemRender
             view => view.setData(offer, isTen), () => doTradeWithServer(offer, isTen), folder: "UI/Event/Tower/");
 
     void doTradeWithServer(TowerTradeItemModel offer, bool isTen) => TowerEventManager.Trade(offer.Config.DescId, isTen, change =>
-        CustomRewardView.Show(new()
-        {
-            Reward = change.Reward ?? [],
-            TitleStr = VLoc.T("dialog", "tower_trade_success_title"),
-            CallBack = () =>
-            {
-                Player.Instance.TakeGoods(change);
-                onTradeFinished(offer, isTen);
-            },
-        }));
+    {
+        Player.Instance.TakeGoods(change);
+        onTradeFinished(offer, isTen);
+        CustomRewardView.Show(change, "tower_trade_success_title");
+    });
 
     void onTradeFinished(TowerTradeItemModel offer, bool isTen)
     {

@@ -65,10 +65,7 @@ public class FTUEBattle : WaveBattle
 
     protected override void ShowWinResultView() => winAnim!.ShowTouchScreen(() =>
     {
-        if (winAnim == null) return; // a second tap
-
-        TakeRewards();
-        HandleFinishWinBattle();
+        if (winAnim != null) HandleFinishWinBattle(); // and not on a second tap
     });
 
     protected override void HandleFinishWinBattle()
@@ -77,11 +74,9 @@ public class FTUEBattle : WaveBattle
         if (CheckDarma(currentData.WinBattleDramaId, _ => Leave(), endBattle: true)) MusicManager.PlayMusic(MusicManager.BGM_Home);
     }
 
-    // The server isn't told who won, so it has paid.
     protected override void HandleFinishLoseBattle()
     {
         base.HandleFinishLoseBattle();
-        TakeRewards();
         Leave();
     }
 
@@ -99,8 +94,6 @@ public class FTUEBattle : WaveBattle
         foreach (var enemy in MonsterManager.Instance.RightMonsters.Values.ToList()) enemy.SetMonsterActive(false);
         OpenOrderDrama(dramaId, Leave);
     }
-
-    void TakeRewards() => Player.Instance.HandlerRewards(currentBattleResult!, "", isFree: true);
 
     void Leave()
     {

@@ -92,11 +92,8 @@ public class GachaTradeItemRender : ItemRender
     void doTradeWithServer() => GachaCalls.Trade(Config, answer =>
     {
         var change = answer.DataAsObject<UserPropertiesChange>();
-        var claim = new FirstTimeRewardModel
-        {
-            FirstReward = BattleReward.FirstOf(change),
-            MonsterReward = BattleResultModel.ParseRewardInfo(change, null).MonsterModels.FirstOrDefault(),
-        };
+        var cards = GachaCalls.Book(change);
+        var claim = new FirstTimeRewardModel { FirstReward = BattleReward.FirstOf(change), MonsterReward = cards.FirstOrDefault() };
         if (claim.FirstReward is null || !this.IsAlive())
         {
             ShowTradeResult?.Invoke(answer);

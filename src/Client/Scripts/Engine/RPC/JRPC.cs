@@ -19,6 +19,15 @@ public class JRPC : SceneSingleton<JRPC>
     /// <summary>Takes the player home at the server's word. The game hands it in, and answers false while there is no home to go to.</summary>
     public static Func<bool> GoHome { get; set; } = () => false;
 
+    /// <summary>
+    /// While a caller takes an answer: another call was answered since this one went out. Nobody knows which the server carried out first,
+    /// so a balance may be the older one, or hold a gain that is added once more.
+    /// </summary>
+    public static bool IsAnswerOvertaken { get; private set; }
+
+    /// <summary>How many calls have succeeded.</summary>
+    public static int AnswerCount { get; private set; }
+
     public RPCClient Client => mClient ?? throw new InvalidOperationException("The server can't be called after its scene has ended");
 
     /// <summary>Sees a refused call first and may repair its cause or end it.</summary>
@@ -108,6 +117,20 @@ public class JRPC : SceneSingleton<JRPC>
 
     public static void SetToken(string? token) => Instance.Client.SetToken(token);
     public static string? GetToken() => Exists ? Instance.mClient?.AuthToken : null;
+
+    /// <param name="countBefore">The <see cref="AnswerCount"/> when the call went out.</param>
+    public static void HandOver(int countBefore, Action answer)
+    {
+        IsAnswerOvertaken = AnswerCount++ != countBefore;
+        try
+        {
+            answer();
+        }
+        finally
+        {
+            IsAnswerOvertaken = false;
+        }
+    }
 
     public void RaiseResponseExtra(Dictionary<string, JsonElement> extra) => ServerResponseExtra?.Invoke(extra);
 

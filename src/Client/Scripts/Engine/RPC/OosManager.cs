@@ -4,7 +4,7 @@ namespace Pembra;
 
 /// <summary>
 /// The server lacks energy or room that the client believed in: refreshes a few times, then has the game restart.
-/// Also fetches the wallet anew when something was taken from it behind the player's back.
+/// Also fetches the wallet anew when something was taken from it behind the player's back, or its changes came in an unsure order.
 /// </summary>
 public class OosManager : SceneSingleton<OosManager>
 {
@@ -16,11 +16,6 @@ public class OosManager : SceneSingleton<OosManager>
     bool doubtsWallet;
     double nextWalletCheck;
 
-    // A reward is counted only when its window closes, and would come on top of a balance that holds it already.
-    static bool IsNoRewardUnderWay => Game.CanPauseGameFlag && !BattleManager.Exists && DramaScreen.IsShowingInstance is null
-        && !PopupManager.Instance.AnyOpenDialogs()
-        && LockScreenManager.Instance is null && ShowLoadingManager.Instance is not { Node.IsActive: true };
-
     protected override void AfterAwake()
     {
         JRPC.Instance.ServerResponsePreFixer += HandleOosError;
@@ -29,7 +24,7 @@ public class OosManager : SceneSingleton<OosManager>
 
     protected override void Frame()
     {
-        if (!doubtsWallet || Clock.RealTime < nextWalletCheck || !IsNoRewardUnderWay) return;
+        if (!doubtsWallet || Clock.RealTime < nextWalletCheck || !Game.CanPauseGameFlag) return;
         nextWalletCheck = Clock.RealTime + WalletRetrySeconds;
         JRPC.CallUnReliable<Rpc.UserRefresh>(Rpc.Methods.User.Refresh_MethodName).Subscribe(TakeWallet, _ => { });
     }
@@ -50,8 +45,7 @@ public class OosManager : SceneSingleton<OosManager>
 
     void TakeWallet(Rpc.UserRefresh answer)
     {
-        if (!IsNoRewardUnderWay) return;
-        doubtsWallet = false;
+        doubtsWallet = false; // first, for a balance that was overtaken on its way is doubted anew
         Player.Instance.Wallet.UpdateWalletChanges(answer.Wallet, isDelta: false);
     }
 

@@ -43,6 +43,7 @@ public class Wallet(Dictionary<int, int>? bal)
         set
         {
             balance[(int)currency] = value;
+            if (JRPC.IsAnswerOvertaken) OosManager.Instance.DoubtWallet();
             NotificationCenter.RaiseUpdatePlayer(updates[currency]);
         }
     }

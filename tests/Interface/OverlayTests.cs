@@ -48,6 +48,26 @@ public class OverlayTests : InterfaceTest
         Saw("click");
     }
 
+    [Fact]
+    public void What_waits_for_a_callback_that_never_comes_ends_with_its_owner()
+    {
+        var (busy, locked) = (Show<Button>("<Button />"), Show<Button>("<Button />"));
+        var held = TouchHold.Busy(busy.Node);
+        TouchHold.Lock(locked.Node);
+        busy.Node.Destroy();
+        Pass(Frame);
+        Tap(button);
+        locked.Node.SetActive(false);
+        Pass(Frame);
+        Tap(button);
+        Saw("click");
+
+        TouchHold.Busy(button.Node);
+        held.Release(); // its number is the new one's by now
+        Tap(button);
+        Saw("");
+    }
+
     [Theory]
     [InlineData(0.1f)]  // told while it still darkens
     [InlineData(2)]

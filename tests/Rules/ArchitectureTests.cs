@@ -37,6 +37,13 @@ public class ArchitectureTests
         Assert.Empty(LinesOf("Client", @"JRPC\.(Call|Request|AddBatchCall)").Where(place => views.Contains(place.Split('.')[0])).ToList());
     }
 
+    [Fact]
+    public void Whoever_keeps_taps_away_does_it_by_a_hold_that_ends_with_them()
+    {
+        var locks = LinesOf("Client", @"LockScreenManager\.Lock\(|ShowLoadingManager\.ShowLoading");
+        Assert.Empty(locks.Where(place => !place.StartsWith("TouchHold.")).ToList());
+    }
+
     /// <summary>"File.cs(12)" for each line of code that matches.</summary>
     static IEnumerable<string> LinesOf(string project, string pattern)
     {

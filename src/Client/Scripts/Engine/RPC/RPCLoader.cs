@@ -21,7 +21,6 @@ public class RPCLoader
     public const string PAYLOAD_NODE = "p";
     public const string RPC_BATCH = "batch.call";
     public const string HEADER_SEQ_CONFUSING_NAME = "x-atp";
-    const int NoLoadingKey = -1;
     const int LongestAnswer = 16 << 20;
     const string BadData = "Http request return bad data";
 
@@ -32,7 +31,7 @@ public class RPCLoader
     readonly ErrorHandlers networkErrorHanders = new();
     readonly Action<RawResponse>? UnhandleRPCErrorAction;
     readonly JRPC? facade = JRPC.Exists ? JRPC.Instance : null;
-    int loadingKey = NoLoadingKey;
+    TouchHold? loadingKey;
 
     public static int ConnectTimeout { get; set; } = 3;
     public static int HttpTimeout { get; set; } = 12;
@@ -74,12 +73,7 @@ public class RPCLoader
     static void ShowErrorWindow(string message, RawResponse response, RpcException failure)
     {
         string title = response.UseDefaultErrorTitle ? "error_label" : $"RPCErrorTitle_{failure.ErrCode}";
-        var dialog = ErrorHandlers.OpenOnTop(title, message, failure.ErrParams, "confirm_label");
-        dialog.SetButtonCallbacks(() =>
-        {
-            dialog.Close();
-            response.ErrorWindowCloseCallback?.Invoke();
-        });
+        ErrorHandlers.OpenOnTop(title, message, failure.ErrParams, "confirm_label").CloseDelegate = response.ErrorWindowCloseCallback;
     }
 
     static RawResponse ReadAnswer(WebRequest request, string password)
@@ -116,14 +110,15 @@ public class RPCLoader
 
     public void LoadRequest(RPCRequestData request)
     {
-        if (request.isLock) loadingKey = ShowLoadingManager.ShowLoading();
+        if (request.isLock) loadingKey = TouchHold.Busy(JRPC.Instance.Node);
         LoadRequest<RawResponse>(request.method, request.param, reliable: true).Subscribe(
             answer =>
             {
                 RemoveLoadingKey();
                 request.callback?.Invoke(true, answer);
             },
-            error => Fail(request, (RpcException)error));
+            error => Fail(request, (RpcException)error),
+            RemoveLoadingKey); // also the end of a call that was given up without a word to the caller
     }
 
     public IObservable<T> LoadRequest<T>(string method, Dictionary<string, object?>? parameters, bool reliable) =>
@@ -158,11 +153,7 @@ public class RPCLoader
             .OnErrorUserConfirmRetry<T, RpcException>(networkErrorHanders.HandleError, ShouldRetry);
     }
 
-    public void RemoveLoadingKey()
-    {
-        if (loadingKey != NoLoadingKey) ShowLoadingManager.RemoveLoading(loadingKey);
-        loadingKey = NoLoadingKey;
-    }
+    public void RemoveLoadingKey() => loadingKey?.Release();
 
     /// <summary>Whether a failure goes to the caller, is worth another attempt, or is the end of the call.</summary>
     public ErrorHandleState ShouldRetry(RpcException failure)
@@ -223,6 +214,7 @@ public class RPCLoader
     sealed class Call<T>(RPCLoader loader, string method, object? parameters) : ObservableBase<T>
     {
         readonly long requestSeq = GenRequestSeq();
+        readonly int answersBefore = JRPC.AnswerCount;
 
         // The caller may go on to use its map, and a retry must still be the same call.
         readonly object? parameters = parameters is Dictionary<string, object?> map ? new Dictionary<string, object?>(map) : parameters;
@@ -291,8 +283,11 @@ public class RPCLoader
             }
             else
             {
-                observer.OnNext(result);
-                observer.OnCompleted();
+                JRPC.HandOver(answersBefore, () =>
+                {
+                    observer.OnNext(result);
+                    observer.OnCompleted();
+                });
                 if (answer.ext != null) loader.facade?.RaiseResponseExtra(answer.ext);
             }
         }

@@ -1,6 +1,8 @@
 namespace Pembra;
 
-/// <summary>The silent lock: takes all touches while anyone holds a token, as during an animation.</summary>
+/// <summary>
+/// The silent lock: takes all touches while anyone holds a token, as during an animation. A <see cref="TouchHold"/> takes one and gives it back.
+/// </summary>
 public class LockScreenManager : Component, ITouchHolder
 {
     static int mIndex;
@@ -29,17 +31,6 @@ public class LockScreenManager : Component, ITouchHolder
             Instance = null;
             unheld.Node.Destroy();
         }
-    }
-
-    /// <summary>Keeps taps and the back key away until the action runs.</summary>
-    public static Action LockUntil(Action next)
-    {
-        int key = Lock();
-        return () =>
-        {
-            UnLock(key);
-            next();
-        };
     }
 
     public static int CreateAutoIndex() => ++mIndex;

@@ -1,6 +1,9 @@
 namespace Pembra;
 
-/// <summary>The busy overlay. It takes all touches from the first token to the last, and shows a spinner when the wait gets long.</summary>
+/// <summary>
+/// The busy overlay. It takes all touches from the first token to the last, and shows a spinner when the wait gets long.
+/// A <see cref="TouchHold"/> takes a token and gives it back.
+/// </summary>
 public class ShowLoadingManager : Component, ITouchHolder
 {
     const float Wait_Time = 0.3f;

@@ -15,7 +15,7 @@ public class ChatFeed : Component
 
     readonly Queue<Insertion> waiting = [];
     Insertion? current;
-    int? lockKey;
+    TouchHold? sending;
     TimedCall? unlocking;
     ChatCell? ruler;
 
@@ -65,7 +65,7 @@ public class ChatFeed : Component
     /// <summary>Adds lines, newest first, together with those that still wait. Whoever has scrolled up keeps their place.</summary>
     public void AppendAtOnce(IEnumerable<ChatLine> lines)
     {
-        bool follows = IsAtBottom || lockKey != null;
+        bool follows = IsAtBottom || sending != null;
         List<object> rows = [.. lines, .. waiting.Reverse().Select(insertion => insertion.Line)];
         if (current is { IsInList: false }) rows.Add(current.Line);
         DropQueue();
@@ -91,8 +91,8 @@ public class ChatFeed : Component
 
         ChatMessageInput.text = "";
         waiting.Enqueue(new(line, isOwn: true));
-        if (lockKey != null) return;
-        lockKey = LockScreenManager.Lock();
+        if (sending != null) return;
+        sending = TouchHold.Lock(Node);
         PublishBtn.Interactable = false;
         unlocking = CallAfter(LongestInsertion, Unlock);
     }
@@ -121,10 +121,10 @@ public class ChatFeed : Component
 
     void Unlock()
     {
-        if (lockKey is not { } key) return;
-        lockKey = null;
+        if (sending is null) return;
+        sending.Release();
+        sending = null;
         unlocking?.Cancel();
-        LockScreenManager.UnLock(key);
         PublishBtn.Interactable = true;
     }
 

@@ -110,10 +110,10 @@ public class DramaLoader : AssetProgressLoader
             [.. dramaIds.Where(drama => !string.IsNullOrEmpty(drama)).SelectMany(drama => GameConfig.GetDramaConfigsByDramaId(type, drama!))];
 
         ClearDramaLoader();
-        int busy = ShowLoadingManager.ShowLoading();
+        var busy = TouchHold.Busy(DramaDownloadManager.Instance.Node);
         DramaKind.Of(type).Ensure(id, success =>
         {
-            ShowLoadingManager.RemoveLoading(busy);
+            busy.Release();
             RaiseConfigAndDramaLocDownload();
             if (!success || CollectDramaDownloadResources(lines()) is not [_, ..] missing)
             {

@@ -44,7 +44,7 @@ public class BattleTeamAssistantHelper
         else EnergyNotEnoughDialog.Require(cost, () =>
         {
             if (!screen.IsAlive()) return;
-            if (playAnim) Game.Instance.GameMenuInstance.EnergyView.PlayAnimation(cost, LockScreenManager.LockUntil(next));
+            if (playAnim) Game.Instance.GameMenuInstance.EnergyView.PlayAnimation(cost, TouchHold.Lock(screen.Node).Then(next));
             else next();
         });
     }

@@ -18,10 +18,10 @@ public class GachaIntro
             callback(false);
             return;
         }
-        int overlay = ShowLoadingManager.ShowLoading(); // a second tap would start the dramas twice
+        var busy = TouchHold.Busy(Game.Instance.CurrentScene!.Node); // a second tap would start the dramas twice
         Download(new(pending), success =>
         {
-            ShowLoadingManager.RemoveLoading(overlay);
+            busy.Release();
             if (success) Play(new(pending), callback);
             else DramaLoader.OfferRestart();
         });

@@ -167,7 +167,7 @@ public class BaseChapterScreen : SlidingScreen
         else
         {
             if (model is { isNewEpisode: false, episodeDescId: { Length: > 0 } replayed }) RecordStars(replayed, model.WinStars);
-            if (model.RaidState != null) CallAfter(RaidNoticeDelay, HoldInput() + ShowRaidBoss);
+            if (model.RaidState != null) CallAfter(RaidNoticeDelay, TouchHold.Lock(Node).Then(ShowRaidBoss));
         }
         doMode4Effect();
     }
@@ -237,7 +237,8 @@ public class BaseChapterScreen : SlidingScreen
 
     void Swap(SceneObject? leaving, BaseList coming, bool fromLeft)
     {
-        var arrived = afterTweenEffect + HoldInput();
+        Action arrived = afterTweenEffect;
+        arrived += TouchHold.Lock(Node).Release;
         coming.MoveOutOfScreenNoTween(fromLeft);
         if (leaving is null) SlideIn(coming, arrived);
         else leaving.MoveContentOutOfScreen(!fromLeft, SlideTime, () => SlideIn(coming, arrived));
@@ -270,6 +271,6 @@ public class BaseChapterScreen : SlidingScreen
         if (!this.IsAlive()) return;
         var popping = getEpisodeItemFromTable(episodeId)?.Celebrate() ?? this.Sequence();
         renderChapter();
-        if (firstTime is { } finish) popping.OnComplete(HoldInput() + (() => GoOnAfter(episodeId, finish)));
+        if (firstTime is { } finish) popping.OnComplete(TouchHold.Lock(Node).Then(() => GoOnAfter(episodeId, finish)));
     }
 }

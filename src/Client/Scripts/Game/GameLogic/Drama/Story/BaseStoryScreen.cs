@@ -43,9 +43,9 @@ public class BaseStoryScreen : SlidingScreen
     /// <summary>From the side that the player comes from. With something to follow, nothing may be tapped meanwhile.</summary>
     protected void Enter(BaseList list, Action? following)
     {
-        var release = following is null ? null : HoldInput();
+        var arrived = following is null ? null : TouchHold.Lock(Node).Then(following);
         list.MoveOutOfScreenNoTween(left: screenModel?.fromBack == true);
-        SlideIn(list, release + following);
+        SlideIn(list, arrived);
     }
 
     void chapterListInited() => Enter(ChapterTable, screenModel?.DoChapterItemMovedInDescId is null ? null : MoveInNewChapter);

@@ -87,7 +87,7 @@ public class SelectFriendAssistantScreen : SlidingScreen
             cell.Node.Scale = 0.98f;
             picking.Insert(0, cell.BlackClickMask.TweenAlpha(0.5f, 0.2f));
         }
-        picking.OnComplete(HoldInput());
+        picking.OnComplete(TouchHold.Lock(Node).Release);
     }
 
     void ForgetSelection()

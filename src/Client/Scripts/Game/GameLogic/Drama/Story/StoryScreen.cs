@@ -138,12 +138,10 @@ public class StoryScreen : BaseStoryScreen
         int index = SubSectionList.getDataProvider()
             .FindIndex(item => ((SubSectionItemRenderModel)item).Config.DescId == pendingFirstRewardSubDescId);
         if (index < 0) return;
-        var release = HoldInput();
-        SubSectionList.ScrollToItemWithEffect(index, top: false, () =>
+        SubSectionList.ScrollToItemWithEffect(index, top: false, TouchHold.Lock(Node).Then(() =>
         {
-            release();
             if (SubSectionList.CellAtIndex(index) is SubSectionItemRender cell) PayOut(cell);
-        });
+        }));
     }
 
     void PayOut(SubSectionItemRender cell)

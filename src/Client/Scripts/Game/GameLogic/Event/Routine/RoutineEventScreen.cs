@@ -66,7 +66,7 @@ public class RoutineEventScreen : TopBannerScreen
             (pendingFirstRewardRoutineDescId, TweenEffectCallback) = (won.BattleData is null ? null : won.RoutineDescId, PresentFirstReward);
         else if (data is RoutineScreenModel { RaidState: not null })
         {
-            ScreenLock.For(Node, AmbushDelay);
+            TouchHold.Lock(Node).ReleaseAfter(AmbushDelay);
             CallAfter(AmbushDelay, ShowAmbush);
         }
 
@@ -155,7 +155,7 @@ public class RoutineEventScreen : TopBannerScreen
     {
         if (!TableNeedEffect) return;
         slide?.Kill();
-        ScreenLock.For(Node, SlideTime + CellDelay * ItemList.UsedItems().Count);
+        TouchHold.Lock(Node).ReleaseAfter(SlideTime + CellDelay * ItemList.UsedItems().Count);
         ItemList.MoveOutOfScreenNoTween(left: false);
         slide = ItemList.MoveInItems(0, SlideTime, CellDelay, sort: true).OnComplete(afterTweenEffect);
     }
@@ -175,7 +175,7 @@ public class RoutineEventScreen : TopBannerScreen
         }
 
         var routine = (RoutineBattleData)rows[index];
-        ScreenLock.For(Node, FadeTime);
+        TouchHold.Lock(Node).ReleaseAfter(FadeTime);
         ItemList.ScrollToItemWithEffect(index, top: false, () => FlyReward(routine));
     }
 

@@ -124,6 +124,6 @@ public class BaseEventMainView : BaseView
         List<SceneObject> moveInRects = [.. ContentRect.Children.Where(area => area.ActiveSelf)];
         foreach (var area in moveInRects) area.AnchoredX = Globals.SimWidth;
         RectTransformHelper.MoveInItems(moveInRects, 0, SlideTime, AreaDelay).OnComplete(() => arrived?.Invoke());
-        ScreenLock.For(Node, SlideTime + moveInRects.Count * AreaDelay);
+        TouchHold.Lock(Node).ReleaseAfter(SlideTime + moveInRects.Count * AreaDelay);
     }
 }

@@ -12,7 +12,7 @@ public class MessageTip : Component
     {
         var tip = SceneObjectHelper.CreateUI<MessageTip>("UI/Event/Raid/MessageTip", SceneManager.Instance.tipsLayer, new(0, startPosY, 0))!;
         tip.TipTxt.text = message;
-        if (lockScreen) ScreenLock.For(tip.Node, moveTime + idleTime + fadeTime);
+        if (lockScreen) TouchHold.Lock(tip.Node).ReleaseAfter(moveTime + idleTime + fadeTime);
         tip.Sequence()
             .Append(tip.Node.TweenLocalY(endPosY, moveTime).Eased(Ease.Linear))
             .AppendPause(idleTime)

@@ -40,10 +40,10 @@ public class FTUEDramaStep : FTUEStep
             OfferStarters();
             return;
         }
-        int busy = ShowLoadingManager.ShowLoading();
+        var busy = TouchHold.Busy(Game.Instance.Node);
         AssetBundleDownloadManager.Create(missing, success =>
         {
-            ShowLoadingManager.RemoveLoading(busy);
+            busy.Release();
             if (success) OfferStarters();
             else FTUECalls.Apologize(FetchStarters);
         }, null, needDownloadDependencies: false);

@@ -8,7 +8,7 @@ public class GachaAnimationPreload : Component
 
     List<string> monsters = [];
     Action? callback;
-    int overlay;
+    TouchHold? busy;
     Template? effect;
     AssetBundleDownloadManager? download;
     TimedCall? retry;
@@ -16,7 +16,8 @@ public class GachaAnimationPreload : Component
     public void LoadAssets(List<string> monsters, Action callback)
     {
         (this.monsters, this.callback) = (monsters, callback);
-        overlay = ShowLoadingManager.ShowLoading();
+        busy?.Release();
+        busy = TouchHold.Busy(Node);
         effect ??= Assets.Load<Template>(EffectPath);
         loadCard();
     }
@@ -50,7 +51,7 @@ public class GachaAnimationPreload : Component
     void Complete()
     {
         retry?.Cancel();
-        ShowLoadingManager.RemoveLoading(overlay);
+        busy?.Release();
         var ready = callback;
         callback = null;
         ready?.Invoke();

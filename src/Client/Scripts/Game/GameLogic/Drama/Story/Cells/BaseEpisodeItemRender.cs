@@ -81,7 +81,7 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
     public static void callBlackoutUI(Action half, Action? finish, bool wait)
     {
         var overlay = BlackOutUI.Create();
-        overlay.setData(BlackoutTime, 0, 1, LockScreenManager.LockUntil(() =>
+        overlay.setData(BlackoutTime, 0, 1, TouchHold.Lock(overlay.Node).Then(() =>
         {
             if (wait) overlay.FadeOutWhenDramaArrives();
             half();

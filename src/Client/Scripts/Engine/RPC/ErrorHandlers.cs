@@ -24,7 +24,7 @@ public class ErrorHandlers
         return retry.ToObservable();
     }
 
-    /// <summary>Asks once about all that fails before the player has answered.</summary>
+    /// <summary>Asks once about all that fails before the player has answered. Whatever closes the window, the calls go on.</summary>
     public static void AskToRetry(Exception failure, int count, Action<SelectedState> answer)
     {
         if (question.IsAlive())
@@ -40,25 +40,22 @@ public class ErrorHandlers
             ? OpenOnTop("error_label", "disk_full_label", null, buttons)
             : OpenOnTop("network_connect_timeout_label", "network_err_retry_label", null, buttons);
         question.DismissOnAnyButton = true;
-        if (offerReboot) question.SetButtonCallbacks(() => Answer(SelectedState.Error), Retry);
-        else question.SetButtonCallbacks(Retry);
+        var choice = SelectedState.Retry;
+        if (offerReboot) question.SetButtonCallbacks(() => choice = SelectedState.Error);
+        question.CloseDelegate = () =>
+        {
+            var all = answered;
+            question = null;
+            answered = null;
+            all?.Invoke(choice);
+        };
 
         if (!JRPC.JRPCErrorNotShowClose && !FTUEManager.IsNewUser)
         {
             question.ShowCloseButton = true;
             question.SetCloseBtnAutoClose();
-            question.SetCloseCallback(Retry);
         }
         MusicManager.PlayUISound("SE_UI_Button_Back");
-
-        static void Retry() => Answer(SelectedState.Retry);
-
-        static void Answer(SelectedState choice)
-        {
-            var all = answered;
-            (question, answered) = (null, null);
-            all?.Invoke(choice);
-        }
     }
 
     /// <summary>The text for something that failed: its own, unless a full disk is the likelier cause.</summary>

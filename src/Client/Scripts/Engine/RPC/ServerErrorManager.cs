@@ -20,7 +20,8 @@ public class ServerErrorManager : SceneSingleton<ServerErrorManager>
     public static void OpenDialogForReloadGame(string messageKey, Dictionary<string, string>? replacements = null)
     {
         if (notice.IsAlive()) return;
-        notice = ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "btn_ok").Insist().SetButtonCallbacks(Game.Reload);
+        notice = ErrorHandlers.OpenOnTop("title_notice", messageKey, replacements, "btn_ok");
+        notice.CloseDelegate = Game.Reload;
     }
 
     public static void OpenDialogForSendEMailOrReloadGame(string messageKey, int errorCode) =>

@@ -27,6 +27,11 @@ public class PopupManager : SceneSingleton<PopupManager>
 
     protected override void AfterAwake() => _rootCanvas = Node.GetInParents<Canvas>()!;
 
+    protected override void Frame()
+    {
+        if (_openDialogs.Find(static dialog => dialog.Asker is { IsDestroyed: true }) is { } orphan) RemoveDialog(orphan);
+    }
+
     /// <summary>Makes a dialog from its template and shows it once it is filled.</summary>
     public static T Open<T>(string template, Action<T>? fill = null) where T : BaseDialog
     {
@@ -58,6 +63,7 @@ public class PopupManager : SceneSingleton<PopupManager>
         (dialog.dialogContainer ?? dialog.Node).Destroy();
     }
 
+    /// <summary>Closes them unanswered, whoever opened them: only the tutorial, which owns the whole screen, has reason to.</summary>
     public static void ClearAllDialogs()
     {
         // The queue goes first, or removing the last open dialog would open a waiting one.

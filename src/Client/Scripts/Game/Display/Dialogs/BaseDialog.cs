@@ -36,6 +36,9 @@ public class BaseDialog : BaseGuide
     public bool IsCancel { get; set; }
     public bool IsRemoved { get; internal set; }
 
+    /// <summary>The screen that the question goes with; see <see cref="Notices.AskedBy"/>.</summary>
+    public UIScreen? Asker { get; set; }
+
     /// <summary>It stands above the tutorial, the tips and the busy overlay.</summary>
     public bool IsLifted => dialogContainer?.Get<Canvas>() != null;
 

@@ -17,8 +17,15 @@ public static class Notices
         GenericDialog.OpenLocalized(titleKey, messageKey, buttonKeys).Insist();
 
     /// <summary>Asks about a player, whose name fills the {name} of the question.</summary>
-    public static void AskAbout(string player, string titleKey, string questionKey, Action confirmed) =>
+    public static GenericDialog AskAbout(string player, string titleKey, string questionKey, Action confirmed) =>
         Closable(titleKey, questionKey, "cancel_label", "confirm_label")
             .SetLocReplacements(new() { ["name"] = player })
             .SetButtonCallbacks(null, confirmed);
+
+    /// <summary>It closes unanswered when the asker's screen has gone: a yes would come too late, or go to somebody else.</summary>
+    public static T AskedBy<T>(this T dialog, Component asker) where T : BaseDialog
+    {
+        dialog.Asker = asker.Node.GetInParents<UIScreen>();
+        return dialog;
+    }
 }

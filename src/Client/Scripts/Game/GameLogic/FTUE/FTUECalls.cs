@@ -19,15 +19,8 @@ public static class FTUECalls
     public static void AfterTelling(RawResponse refusal, Action next) =>
         refusal.ErrorWindowCloseCallback = refusal.HasErrorWindow ? next : () => Apologize(next);
 
-    public static void Apologize(Action next)
-    {
-        var notice = ErrorHandlers.OpenOnTop("title_notice", ErrorHandlers.Explain("ftue_try_again_label"), null, "btn_ok");
-        notice.SetButtonCallbacks(() =>
-        {
-            notice.Close();
-            next();
-        });
-    }
+    public static void Apologize(Action next) =>
+        ErrorHandlers.OpenOnTop("title_notice", ErrorHandlers.Explain("ftue_try_again_label"), null, "btn_ok").CloseDelegate = next;
 
     public static void ChooseStarter(string kind, Action done) => Call(FirstCard_MethodName, new() { [FirstCard_Param_monsterDescId] = kind }, answer =>
     {

@@ -192,7 +192,7 @@ public class GuildChatArea : Component
     {
         var dialog = SceneObjectHelper.CreateUI<GuildChatFilterDialog>("UI/Guild/GuildChatFilterDialog")!;
         dialog.setFilter(chatListFilter);
-        dialog.Ask(() =>
+        dialog.AskedBy(this).Ask(() =>
         {
             if (!this.IsAlive()) return;
             chatListFilter = dialog.getFilter();

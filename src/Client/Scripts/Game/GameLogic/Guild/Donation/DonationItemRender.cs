@@ -46,7 +46,7 @@ public class DonationItemRender : Component
     {
         var offer = SceneObjectHelper.CreateUI<GuildDonateConfirmView>("UI/Guild/GuildDonateConfirmView")!;
         offer.setData(guild, PriceOf(times), times);
-        offer.Ask(() =>
+        offer.AskedBy(this).Ask(() =>
         {
             if (!offer.IsCoinEnough) return;
             if (Player.Instance.Wallet.Coin < PriceOf(times)) Notices.Insistent("guild_donate_label", "coin_not_enough_label", "yes_label");
@@ -81,7 +81,7 @@ public class DonationItemRender : Component
         if (summary.LevelUp) lines.Add(VLoc.T2("dialog", "guild_level_up_label", "level", summary.CurLevel, "limit", guild.Summary.MemberLimit));
 
         Notices.Closable("donate_succ_label", "", "guild_donate_one_time_label", "guild_donate_ten_time_label")
-            .SetButtonCallbacks(doDonate, doTenDonate)
+            .AskedBy(this).SetButtonCallbacks(doDonate, doTenDonate)
             .SetMessageText(string.Join('\n', lines));
     }
 }

@@ -12,7 +12,8 @@ public class CreateGuildScreen : GuildFormScreen
     {
         var summary = SceneObjectHelper.CreateUI<CreateGuildConfirmView>("UI/Guild/CreateGuildConfirmView")!;
         summary.setData(new(TypedName, CreateGuildEnounceInput.text, PublicToggle.IsOn, LanguageTxt.text));
-        summary.Ask(() => GuildManager.Instance.CreateGuild(TypedName, CreateGuildEnounceInput.text, PublicToggle.IsOn, Language, Founded));
+        summary.AskedBy(this).Ask(() =>
+            GuildManager.Instance.CreateGuild(TypedName, CreateGuildEnounceInput.text, PublicToggle.IsOn, Language, Founded));
     }
 
     void Founded(GameErrorCodes code, string? guildId)

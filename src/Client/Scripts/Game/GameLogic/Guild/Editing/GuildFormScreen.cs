@@ -79,14 +79,14 @@ public abstract class GuildFormScreen : SceneScreen
     {
         if (PopupManager.Instance.AnyOpenDialogs()) return false; // one tap has left the field and pressed the button
         if (!TypedName.Any(TextRules.IsUnfit)) return Fits(CreateGuildTitleInput, "guild_name_create_label");
-        Notices.Insistent("title_notice", "input_with_special_character_label", "btn_ok")
+        Notices.Insistent("title_notice", "input_with_special_character_label", "btn_ok").AskedBy(this)
             .SetButtonCallbacks(() => CreateGuildTitleInput.text = string.Concat(TypedName.Where(letter => !TextRules.IsUnfit(letter))));
         return false;
     }
 
     void ChooseLanguage() => PopupManager.Open<SelectLocaleView>("UI/Guild/SelectLocaleView", chooser =>
     {
-        chooser.CloseDelegate = () =>
+        chooser.AskedBy(this).CloseDelegate = () =>
         {
             if (chooser.SelectLocale is { } chosen && this.IsAlive()) Language = chosen;
         };

@@ -30,8 +30,8 @@ public class ModifyGuildScreen : GuildFormScreen
     protected override void Confirm()
     {
         if (!Fits(GuildNoticeInput, "guild_notice_label")) return;
-        Notices.Closable("title_notice", "confirm_modify_guild_info_label", "cancel_label", "confirm_label").SetButtonCallbacks(null, () =>
-            GuildManager.Instance.GetGuildDetails(null, (code, latest) =>
+        Notices.Closable("title_notice", "confirm_modify_guild_info_label", "cancel_label", "confirm_label").AskedBy(this)
+            .SetButtonCallbacks(null, () => GuildManager.Instance.GetGuildDetails(null, (code, latest) =>
             {
                 if (latest is null) GuildRefusals.ExplainOrLeave(code);
                 else if (this.IsAlive()) Save(latest);
@@ -63,6 +63,6 @@ public class ModifyGuildScreen : GuildFormScreen
         if (TypedName != CurrentName) (guild.GuildName, GuildDetails.NameModifiedTime) = (TypedName, time);
         if (GuildNoticeInput.text != GuildDetails.Notice) (GuildDetails.Notice, GuildDetails.NoticeChangedTime) = (GuildNoticeInput.text, time);
         (guild.GuildEnounce, guild.Language, guild.IsPublic) = (CreateGuildEnounceInput.text, Language, PublicToggle.IsOn);
-        Notices.Insistent("edit_succ_label", "edit_succ_label", "btn_ok").SetButtonCallbacks(onBack);
+        Notices.Insistent("edit_succ_label", "edit_succ_label", "btn_ok").AskedBy(this).SetButtonCallbacks(onBack);
     }
 }

@@ -63,7 +63,7 @@ public class MemberItemRender : ItemRender
         }
     }
 
-    void Ask(string questionKey, Action confirmed) => Notices.AskAbout(Model.Name, "title_notice", questionKey, confirmed);
+    void Ask(string questionKey, Action confirmed) => Notices.AskAbout(Model.Name, "title_notice", questionKey, confirmed).AskedBy(this);
 
     void Appoint(string questionKey, Action<string, Action<GameErrorCodes>> call, GuildRole role)
     {

@@ -26,8 +26,8 @@ public class GuildApplyButton : Component
     void Apply()
     {
         var summary = guild!.Summary;
-        if (guild.CanGuildMerge) Notices.Closable("title_notice", "guild_merge_notice_label", "cancel_label", "confirm_label").SetButtonCallbacks(
-            null, () => GuildManager.Instance.SendApplyGuildMergeRequest(summary, Asked));
+        if (guild.CanGuildMerge) Notices.Closable("title_notice", "guild_merge_notice_label", "cancel_label", "confirm_label").AskedBy(this)
+            .SetButtonCallbacks(null, () => GuildManager.Instance.SendApplyGuildMergeRequest(summary, Asked));
         else if (summary.IsPublic) GuildManager.Instance.JoinGuild(summary, code => Answered(code, Joined));
         else GuildManager.Instance.SendApplyGuildRequest(summary, code => Answered(code, Asked));
     }

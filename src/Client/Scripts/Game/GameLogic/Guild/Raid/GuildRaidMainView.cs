@@ -238,7 +238,7 @@ public class GuildRaidMainView : BaseView
         else if (raidTeam is null) refreshGuildTeam();
         else if (raidTeam.Valid) GuildRaidBattleLoadUI.CheckGuildRaidBattleAssetsDownload(
             [.. GuildRaidTeam.MonstersOf(raidTeam.Teams).Select(monster => monster.DescId), State.BossAssetID]);
-        else Notices.Insistent("error_label", "energy_not_enough_dialog_label", "confirm_label").SetButtonCallbacks(addEnergy);
+        else Notices.Insistent("error_label", "energy_not_enough_dialog_label", "confirm_label").AskedBy(this).SetButtonCallbacks(addEnergy);
     }
 
     void refreshGuildTeam() => GuildRaidEventManager.GetGuildRaidTeam(renderTeam);

@@ -92,7 +92,8 @@ public sealed class PurchaseJourney
         var banner = play.OpenGemShop().Look("gems-weekend").Find<BannerItemRender>();
         var left = TimeSpan.Parse(banner.TimeField.text);
         Assert.Equal(("$4.99", 11), (banner.Price.text, left.Hours));
-        play.Until(() => TimeSpan.Parse(banner.TimeField.text) == left - TimeSpan.FromSeconds(2), 3);
+        // The new day's banners may still take the place of these.
+        play.Until(() => TimeSpan.Parse(play.All<BannerItemRender>()[0].TimeField.text) == left - TimeSpan.FromSeconds(2), 3);
         play.Pay("PromosSnap").AcceptGoods().AssertBooksAgree();
         Assert.Contains("8", Player.Instance.BannerIds);
     }
@@ -102,10 +103,7 @@ public sealed class PurchaseJourney
     {
         using var play = Play.Start().UntilStoreOpens();
         play.OpenEpisodes("9").StartEpisode("9").Find<DramaScreen>();
-        var (signedData, signature) = new Receipt("t1", Party, play.Account.Id, 0).Sign(Deployment.Current.SimulatedStorePrivateKey);
-        NativeBridge.SendMessage(StoreController.MessageReceiverGO, StoreConstants.ON_PURCHASE_SUCCESS,
-            Json.Write(new { storeFrontType = "GoogleStoreFront", itemSku = Party, transactionId = "t1", signedData, signature }));
-        play.AcceptGoods().Wait(1);
+        play.ReceivePurchase(Party).AcceptGoods().Wait(1);
         Assert.Equal((GameState.GAME_DRAMA, true), (Game.Instance.CurrentState, play.Shows<DramaScreen>()));
 
         play.PlayOn(() => Game.Instance.CurrentState == GameState.GAME_GACHA).SkipSummon();

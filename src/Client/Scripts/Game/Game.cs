@@ -4,6 +4,7 @@ namespace Pembra;
 public class Game : SceneSingleton<Game>
 {
     const float UnloadDelay = 1.5f;
+    const float Lull = 1; // one scene follows another within less
 
     static readonly Dictionary<GameState, SceneStateData> sceneTypes = new()
     {
@@ -19,7 +20,9 @@ public class Game : SceneSingleton<Game>
         [GameState.GAME_AVARTAR] = SceneStateData.Create(typeof(AvartarScreenType)),
     };
 
+    readonly Queue<Action> news = [];   // what waits until the player is free
     ZonedDateTime? pauseGameTime;
+    float idleTime;
     static MoreActions More => Instance.GameMenuInstance.MoreActionsGo;
 
     static Game() => GameClient.Restarted += () => CanPauseGameFlag = false;
@@ -35,12 +38,20 @@ public class Game : SceneSingleton<Game>
     /// <summary>None in a battle, whose manager has a scene of its own.</summary>
     public UIScene? CurrentScene { get; private set; }
 
+    /// <summary>
+    /// In the menus, with nothing open or moving. Something may be about to follow all the same: see <see cref="WhenPlayerIsFree"/>.
+    /// </summary>
+    public static bool IsPlayerFree => CanPauseGameFlag && !FTUEManager.IsNewUser && Instance.GameMenuInstance is { Node.IsActive: true }
+        && !BattleManager.Exists && DramaScreen.IsShowingInstance is null && Instance.CurrentScene?.CurrentScreen is not BaseGachaResultScreen
+        && !PopupManager.Instance.AnyOpenDialogs() && !HardwareUtil.AreTouchesHeld;
+
     static bool useScreenCover => Globals.SimWidth > Globals.MaxWidth;
 
     protected override void AfterAwake()
     {
         JRPC.GoHome = TryGoHome;
         NotificationCenter.GameChangeScene += ChangeGameState;
+        NotificationCenter.UpdateGuild += GuildScreen.Follow;
         NotificationCenter.GamePreInitComplete += GamePreInitCompleteEvent;
         NotificationCenter.GameInitComplete += GameInitCompleteEvent;
         Globals.Measure(Globals.ScreenWidth, Globals.ScreenHeight);
@@ -55,6 +66,7 @@ public class Game : SceneSingleton<Game>
     protected override void Frame()
     {
         if (Keys.WentUp(Key.Escape)) HardwareUtil.RespondToBackButton();
+        if (news.Count > 0) WaitToShowNews();
     }
 
     protected override void AppPaused(bool paused)
@@ -81,9 +93,13 @@ public class Game : SceneSingleton<Game>
     protected override void BeforeDestroy()
     {
         NotificationCenter.GameChangeScene -= ChangeGameState;
+        NotificationCenter.UpdateGuild -= GuildScreen.Follow;
         NotificationCenter.GamePreInitComplete -= GamePreInitCompleteEvent;
         NotificationCenter.GameInitComplete -= GameInitCompleteEvent;
     }
+
+    /// <summary>For what nobody has tapped for: it waits for a lull in the player's doings, and for whatever waits already.</summary>
+    public static void WhenPlayerIsFree(Action show) => Instance.news.Enqueue(show);
 
     /// <summary>Back to the title, at the end of this frame.</summary>
     public static void Reload()
@@ -106,12 +122,10 @@ public class Game : SceneSingleton<Game>
 
     public static void DataOutOfSync()
     {
-        var dialog = GenericDialog.OpenLocalized("error_label", "label_data_outofsync", "btn_ok");
-        dialog.SwitchToTopLayer();
+        var dialog = ErrorHandlers.OpenOnTop("error_label", "label_data_outofsync", null, "btn_ok");
         dialog.ShowCloseButton = true;
-        dialog.DismissOnAnyButton = true;
-        dialog.SetButtonCallbacks(Reload);
-        dialog.SetCloseCallback(Reload);
+        dialog.SetCloseBtnAutoClose();
+        dialog.CloseDelegate = Reload;
     }
 
     /// <summary>Asks for a rating, once for each version of a game that is in a store.</summary>
@@ -194,6 +208,14 @@ public class Game : SceneSingleton<Game>
         if (row.backgroundMusic != "") MusicManager.PlayMusic(row.backgroundMusic, true);
         scene.SetSceneType(row.type);
         scene.cacheMode = row.mode;
+    }
+
+    void WaitToShowNews()
+    {
+        idleTime = IsPlayerFree ? idleTime + Clock.FrameTime : 0;
+        if (idleTime < Lull) return;
+        idleTime = 0;
+        news.Dequeue()();
     }
 
     void GamePreInitCompleteEvent(string key1, string key2, string key3, string key4)

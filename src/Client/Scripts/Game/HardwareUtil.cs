@@ -23,7 +23,7 @@ public static class HardwareUtil
         set => isBackButtonEnabled = IsBackButtonCanChange ? value : isBackButtonEnabled;
     }
 
-    static bool AreTouchesHeld => SceneManager.Instance.mainCanvas.Node.GetInChildren<ITouchHolder>(hiddenToo: false) != null;
+    public static bool AreTouchesHeld => SceneManager.Instance.mainCanvas.Node.GetInChildren<ITouchHolder>(hiddenToo: false) != null;
 
     public static void RespondToBackButton()
     {

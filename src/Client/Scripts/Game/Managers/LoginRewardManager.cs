@@ -52,10 +52,10 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
         Player.Instance.HandlerRewards(change, null, "login_bonus", isFree: true);
     }
 
-    // A gift waits until nothing else is open, or a game left alone for a week would stack up seven.
+    // A gift waits until the one before has been seen, or a game left alone for a week would stack up seven.
     void refreshLoginReward()
     {
-        if (!refreshable || refreshTime is null || PopupManager.Instance.AnyOpenDialogs()) return;
+        if (!refreshable || refreshTime is null || !Game.IsPlayerFree) return;
         if ((Player.Instance.timeZoneInfo.now() - refreshTime).TotalSeconds < PastMidnight) return;
         SetNextRefreshTime();
         rewardable = true;

@@ -9,7 +9,7 @@ public class IapHelper : SceneSingleton<IapHelper>
     const string WeekendPackId = "hollants.pembraprod.weekend_pack";
     const float Patience = 60;
 
-    int? lockLoadingKey;
+    TouchHold? lockLoadingKey;
     GenericDialog? pendingDialog;
     double itemStartBuy;    // or when the player last chose to keep waiting
 
@@ -66,21 +66,11 @@ public class IapHelper : SceneSingleton<IapHelper>
     // A purchase that had been granted before comes back without a reward.
     static void handleSuccessPurchase(UserPropertiesChange change)
     {
-        if (change.Reward is not { Count: > 0 } reward) return;
-        CustomRewardView.Show(new() { Reward = reward, TitleStr = LocManager.DialogString("buy_success_title"), CallBack = Accept });
-
-        void Accept()
-        {
-            Player.Instance.HandlerRewards(change, null, nameof(ChangeReason.Iap), isFree: false);
-            if (change.ExtraAction == ExtraAction.ShowAsGacha) Instance.StartRoutine(ShowSummons(change));
-        }
-    }
-
-    // A late purchase must not carry the player out of a battle, a drama or a merge: these give the menu bar back when they end.
-    static IEnumerator ShowSummons(UserPropertiesChange change)
-    {
-        while (!Game.Instance.GameMenuInstance.Node.IsActive || PopupManager.Instance.AnyOpenDialogs()) yield return null;
-        CashGachaHelper.ShowCashGacha(change, isFromBanner: true);
+        if (change.Reward is not { Count: > 0 }) return;
+        Player.Instance.HandlerRewards(change, null, nameof(ChangeReason.Iap), isFree: false);
+        CustomRewardView.Show(change, "buy_success_title");
+        if (change.ExtraAction == ExtraAction.ShowAsGacha)
+            Game.WhenPlayerIsFree(() => CashGachaHelper.ShowCashGacha(change, isFromBanner: true));
     }
 
     static void trackRevenueEvent(string sku, string transactionId)
@@ -116,14 +106,18 @@ public class IapHelper : SceneSingleton<IapHelper>
         return found;
     }
 
-    void BeginWaiting() => (lockLoadingKey, itemStartBuy) = (ShowLoadingManager.ShowLoading(), Clock.RealTime);
+    void BeginWaiting()
+    {
+        lockLoadingKey = TouchHold.Busy(Node);
+        itemStartBuy = Clock.RealTime;
+    }
 
     // The notice goes too: "keep waiting" for a purchase that has ended would never stop.
     void EndWaiting()
     {
-        if (lockLoadingKey is { } token) ShowLoadingManager.RemoveLoading(token);
+        lockLoadingKey?.Release();
         if (pendingDialog.IsAlive()) pendingDialog.Close();
-        (lockLoadingKey, pendingDialog) = (null, null);
+        pendingDialog = null;
     }
 
     void OfferToLeave(string sku)

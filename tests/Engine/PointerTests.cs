@@ -89,6 +89,27 @@ public class PointerTests : EngineTest
         }
     }
 
+    [Theory]
+    [InlineData("Sell", "Choose")]
+    [InlineData("Choose 2", "Choose Choose")]   // only counts on
+    public void The_second_click_of_a_double_click_does_nothing_on_a_button_that_has_come_to_say_something_else(string then, string clicks)
+    {
+        var button = Open("""<Canvas><Box size="200"><Button /><Text name="Label" text="Choose" /></Box></Canvas>""").GetInChildren<Button>()!;
+        var label = button.Node.GetInChildren<Text>()!;
+        button.Click += () =>
+        {
+            Diary.Add(label.text.Split(' ')[0]);
+            label.text = then;
+        };
+        for (int click = 0; click < 2; click++)
+        {
+            Pointer.QueuePress(default);
+            Pointer.QueueRelease(default);
+            Step();
+        }
+        Saw(clicks);
+    }
+
     [Fact]
     public void In_a_group_the_old_toggle_reports_before_the_new_one()
     {

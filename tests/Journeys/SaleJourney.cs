@@ -16,7 +16,9 @@ public class SaleJourney
         play.OpenMyMonsters().FromDrawer("HistoryBtn").Look("history-came").Tap("LeftTab").UntilSees("quiet week").Look("history-empty");
         play.Back().FromDrawer("SaleViewBtn").Look("sale-start");
 
-        var screen = play.Tap("Auto pick").Find<MonsterSaleScreen>();
+        var screen = play.Wait(0.5f).Find<MonsterSaleScreen>();
+        var button = screen.SaleBtn.Node.WorldRect.Center;
+        play.TapAt(button).TapAt(button).Wait(0.5f); // the second click of a double click sells nobody
         Assert.Equal(["10", "11", "9"], screen.SelectedMonsters.Values.Where(monster => !monster.IsMaga()).Select(monster => monster.Id).Order());
         int price = MonsterSale.PriceOf(screen.SelectedMonsters.Values).Coins, coins = Player.Instance.Wallet.Coin;
         play.Swipe("MonsterList", 0, 300).Wait(1).UntilSees($"{price:N0}").Look("sale-chosen").Tap("SaleBtn").UntilSees("Auto pick");

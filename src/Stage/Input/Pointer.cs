@@ -21,7 +21,7 @@ public static class Pointer
     static readonly Queue<(Kind Kind, Vector2 Position, Vector2 Wheel)> Queued = new();
     static readonly PointerEvent Event = new();
     static SceneObject? pressed, clickable, dragged;
-    static (SceneObject? Target, Vector2 Position, double Time) lastClick = (null, default, double.NegativeInfinity);
+    static (SceneObject? Target, string Words, Vector2 Position, double Time) lastClick = (null, "", default, double.NegativeInfinity);
 
     public static Vector2 Position => Event.Position;
     public static bool IsDown { get; private set; }
@@ -55,11 +55,15 @@ public static class Pointer
     }
 
     /// <summary>
-    /// False for the second click of a double click when the first one has brought up something else in its place:
-    /// nobody has seen yet what it would do.
+    /// False for the second click of a double click when the first one has brought up something else in its place,
+    /// or a button that says something else now: nobody has seen yet what it would do.
     /// </summary>
-    public static bool MayPress(SceneObject? target, Vector2 position) =>
-        target == lastClick.Target || !IsSoon || Vector2.Distance(position, lastClick.Position) > DragThreshold;
+    public static bool MayPress(SceneObject? target, Vector2 position)
+    {
+        if (!IsSoon) return true;
+        if (target == lastClick.Target) return WordsOn(target) == lastClick.Words;
+        return Vector2.Distance(position, lastClick.Position) > DragThreshold;
+    }
 
     /// <summary>Hands an event to every live handler of that kind on one object; also for passing an event on.</summary>
     public static void Send<T>(SceneObject? node, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
@@ -162,13 +166,18 @@ public static class Pointer
         if (clicked != null)
         {
             IsDoubleClick = clicked == lastClick.Target && IsSoon;
-            lastClick = (clicked, Event.Position, Clock.RealTime);
+            lastClick = (clicked, WordsOn(clicked), Event.Position, Clock.RealTime);
             Clicking?.Invoke(clicked);
         }
         Send<IClickHandler>(clicked, Event, static (handler, pointer) => handler.PointerClick(pointer));
         if (Event.IsDragging) Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragEnd(pointer));
         (dragged, Event.IsDragging) = (null, false);
     }
+
+    // Numbers may count on: a price that rises with each click is still on the same button. A whole screen that takes taps has no label.
+    static string WordsOn(SceneObject? target) => target?.Get<Button>() is { Sinks: true }
+        ? string.Concat(target.GetAllInChildren<Text>(hiddenToo: false).SelectMany(text => text.text).Where(char.IsLetter))
+        : "";
 
     static void LetGo()
     {

@@ -58,6 +58,7 @@ public sealed class MergeRuleTests : TableTest
     [InlineData("1 1/1/2 1 1 1", "", "", "", "2: 1 3")]
     [InlineData("1 1 2 2", "", "", "", "3: 4")]
     [InlineData("2 2 1/1/3 1 1", "", "", "", "3: 4")]
+    [InlineData("1/1/1 1/1/1 1 1", "", "", "", "1: 2 3")]   // the second brings two limit breaks
     public void The_automatic_limit_break_spares_whoever_is_needed(
         string cards, string inTeams, string locked, string captain, string expected) =>
         Assert.Equal(expected, Ids(AutoMaterials.ExceedBreak(Cards(cards), [.. inTeams.Split(' ')], [.. locked.Split(' ')], captain)));

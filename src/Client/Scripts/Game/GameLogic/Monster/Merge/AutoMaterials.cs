@@ -22,8 +22,16 @@ public static class AutoMaterials
                 .. twins.OrderByDescending(card => (IsBusy(card), locked.Contains(card.Id), card.GetExceedTime(), card.Level))
                     .ThenBy(card => long.Parse(card.Id)),
             ];
-            var spare = ranked.Skip(1).Where(card => !IsBusy(card) && !locked.Contains(card.Id));
-            return new(ranked[0], [.. spare.Take(MonsterModel.ExceedTimeLimit - ranked[0].GetExceedTime())]);
+            var target = ranked[0];
+            int exceed = target.GetExceedTime();
+            List<MonsterModel> eaten = [];
+            foreach (var card in ranked.Skip(1).Where(card => !IsBusy(card) && !locked.Contains(card.Id)))
+            {
+                if (exceed >= MonsterModel.ExceedTimeLimit) break; // a twin brings its own limit breaks too
+                eaten.Add(card);
+                exceed = MergeRules.ExceedAfter(target.Config, exceed, MergeResultModel.Material(card));
+            }
+            return new(target, eaten);
         }
 
         bool IsBusy(MonsterModel card) => inTeams.Contains(card.Id) || card.Id == captainId;

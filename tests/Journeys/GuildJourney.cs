@@ -190,7 +190,8 @@ public class GuildJourney
 
         leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Until(() => play.CanTap("ManageBtn"));
-        play.Tap("Donate1Btn").UntilSees("Price: 35 coins");
+        leader.Call(DemoteElder_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.Until(() => !play.CanTap("ManageBtn")).Tap("Donate1Btn").UntilSees("Price: 35 coins");
         leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Reply("No longer a member").UntilSees("Start a guild");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
@@ -234,6 +235,42 @@ public class GuildJourney
         Assert.False(PopupManager.Instance.AnyOpenDialogs());
         Assert.Equal((saucers, saucers), (play.Guild().Id, Player.Instance.GuildId));
         Assert.False(play.CanTap("BackBtn"));
+    }
+
+    [Fact]
+    public void A_leader_whose_guild_moves_in_elsewhere_is_not_asked_for_an_office_that_is_gone()
+    {
+        using var play = Start();
+        string teapots = play.Me().Found("Teapots", isPublic: false);
+        play.NewPlayer("Bo").Approach(teapots, RequestJoinGuild_MethodName);
+        var ann = play.NewPlayer("Ann", Wealthy);
+        play.OpenGuild().Tap("GuildReqBtn").UntilSees("Bo").Me().Approach(ann.Found("Saucers"), RequestGuildMerge_MethodName);
+        ann.Call(AcceptGuildMerge_MethodName, new() { ["gId"] = teapots });
+        play.UntilSees("Teapots has moved in").Wait(2);
+        Assert.False(PopupManager.Instance.AnyOpenDialogs());
+    }
+
+    [Fact]
+    public void The_last_member_is_told_that_the_guild_goes_too_and_whoever_is_dismissed_hears_of_it_anywhere()
+    {
+        using var play = Start();
+        play.Me().Found("Teapots");
+        play.OpenGuild().Say("Hm").Tap("SelfItemGo/CardItemCell").Tap("Leave").Reply("Leave your guild?").UntilSees("gone for good");
+        play.Wait(0.5f).Look("guild-last").Reply("gone for good").UntilSees("Start a guild");
+
+        var ann = play.NewPlayer("Ann", Wealthy);
+        string saucers = ann.Found("Saucers", isPublic: false);
+        play.SkipTime(TimeSpan.FromDays(1.1)).Me().Approach(saucers, RequestJoinGuild_MethodName);
+        Game.ShowHome();
+        ann.Call(AcceptAllRequests_MethodName);
+        play.Until(() => Player.Instance.GuildId != "");
+        ann.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.UntilSees("no longer a member of your guild", 20).Wait(0.5f).Look("guild-lost").Tap("OK");
+
+        play.Relaunch().Me().Approach(saucers, RequestJoinGuild_MethodName);
+        ann.Call(AcceptAllRequests_MethodName);
+        ann.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.Tap("StartBtn").PlayOn(() => play.Sees("no longer a member of your guild"), 60);
     }
 
     [Fact]

@@ -42,8 +42,12 @@ public partial class Player
     // Of the energies and the requests an answer brings only one.
     void handleServerResponseExtra(Dictionary<string, JsonElement> extra)
     {
+        if (extra.TryGetValue(nameof(ClientEventType.GuildChange), out var guildId))
+        {
+            bool hasChanged = PlayerEnergyData != null && EnterGuild($"{guildId}");
+            if (hasChanged || !Game.CanPauseGameFlag) NotificationCenter.RaiseUpdateGuild(); // also of what happened while the game was closed
+        }
         if (PlayerEnergyData == null) return; // not loaded yet: the load brings the same numbers
-        if (extra.TryGetValue(nameof(ClientEventType.GuildChange), out var guildId) && EnterGuild($"{guildId}")) NotificationCenter.RaiseUpdateGuild();
 
         try
         {

@@ -95,10 +95,12 @@ public partial class Player : SceneSingleton<Player>
 
     public bool IsEventTeamVisible => RaidEventManager.IsRunning;
 
+    // The first answer with side data for it is that of the load, which may come before the object starts.
+    protected override void AfterAwake() => JRPC.Instance.ServerResponseExtra += handleServerResponseExtra;
+
     protected override void Started()
     {
         NotificationCenter.GameDidLoad += onGameDidLoad;
-        JRPC.Instance.ServerResponseExtra += handleServerResponseExtra;
         Team.UseNewStrCalMethod = Runtime.getOrDefaultBool("use.new.str.cal.method", false);
     }
 

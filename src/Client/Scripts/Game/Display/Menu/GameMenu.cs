@@ -41,7 +41,6 @@ public class GameMenu : BaseView
         NotificationCenter.LevelUp += OnLevelUp;
         NotificationCenter.UpdateExp += UpdateExp;
         NotificationCenter.UpdateName += OnNameChanged;
-        NotificationCenter.UpdateGuild += GuildScreen.Follow;
         NotificationCenter.UpdateFreeGacha += AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.UpdateEventGacha += AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.GameChangeScene += ChangeGameState;
@@ -74,7 +73,6 @@ public class GameMenu : BaseView
         NotificationCenter.LevelUp -= OnLevelUp;
         NotificationCenter.UpdateExp -= UpdateExp;
         NotificationCenter.UpdateName -= OnNameChanged;
-        NotificationCenter.UpdateGuild -= GuildScreen.Follow;
         NotificationCenter.UpdateFreeGacha -= AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.UpdateEventGacha -= AlertManager.RaiseFreeGachaNumAlert;
         NotificationCenter.GameChangeScene -= ChangeGameState;

@@ -69,7 +69,7 @@ public class PlayerGuildArea : Component
     }
 
     void Confirm(string titleKey, string questionKey, Action confirmed) =>
-        Notices.AskAbout(Details.Summary!.Name, titleKey, questionKey, confirmed);
+        Notices.AskAbout(Details.Summary!.Name, titleKey, questionKey, confirmed).AskedBy(this);
 
     void Ask(GuildBtnRole role) => Confirm("title_notice", WordsOf(role).Question, () =>
     {
@@ -79,7 +79,22 @@ public class PlayerGuildArea : Component
             case GuildBtnRole.Upgrade: Guilds.PromoToManager(ShownId, code => Appointed(code, GuildRole.ELDER)); break;
             case GuildBtnRole.Downgrade: Guilds.DemoteToMember(ShownId, code => Appointed(code, GuildRole.MEMBER)); break;
             case GuildBtnRole.Dismiss: Guilds.KickMember(ShownId, Dismissed); break;
-            case GuildBtnRole.Quit: Confirm("warn_label", "quit_guild_message_label", () => Guilds.QuitGuild(Left)); break;
+            case GuildBtnRole.Quit: Warn(); break;
+        }
+    });
+
+    // A guild goes with its last member.
+    void Warn() => Guilds.GetGuildDetails(null, (code, guild) =>
+    {
+        if (guild is null)
+        {
+            GuildRefusals.Explain(code);
+            Left(code);
+        }
+        else if (this.IsAlive())
+        {
+            string warning = guild.Members.Count > 1 ? "quit_guild_message_label" : "quit_last_guild_message_label";
+            Confirm("warn_label", warning, () => Guilds.QuitGuild(Left));
         }
     });
 

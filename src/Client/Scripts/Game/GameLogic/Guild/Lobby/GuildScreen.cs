@@ -9,6 +9,8 @@ public class GuildScreen : SceneScreen
     public BaseList RecommendedGuilds = null!;
     public SceneObject EmptyLabel = null!;
 
+    static bool HasNone => Player.Instance.GuildId == "";
+
     // A profile opens a guild's page in its own scene.
     static bool IsOpen => Game.Instance.CurrentState == GameState.GAME_GUILD || Game.Instance.CurrentScene?.CurrentScreen is GuildDetailsScreen;
 
@@ -30,23 +32,27 @@ public class GuildScreen : SceneScreen
 
     public static void ShowLobby() => NotificationCenter.RaiseChangeScene(GameState.GAME_GUILD, GuildScreenType.GUILD_SCREEN);
 
-    /// <summary>Leaves the lobby, or the pages of a guild, when somebody has let the player in or shown them the door.</summary>
+    /// <summary>
+    /// Leaves the lobby, or the pages of a guild, when somebody has let the player in or shown them the door.
+    /// Elsewhere the player only hears of the door, in a quiet moment.
+    /// </summary>
     public static void Follow()
     {
-        if (!IsOpen) return;
-        PopupManager.ClearAllDialogs(); // a yes to what they ask would go to the new guild
-        if (Player.Instance.GuildId == "") GuildRefusals.Explain(GameErrorCodes.UserNotInAnyGuild);
-        Show(0);
+        if (IsOpen)
+        {
+            if (HasNone) GuildRefusals.Explain(GameErrorCodes.UserNotInAnyGuild);
+            Show(0);
+        }
+        else if (HasNone) Game.WhenPlayerIsFree(() =>
+        {
+            if (HasNone) Notices.Insistent("title_notice", "guild_lost_label", "btn_ok");
+        });
     }
 
     /// <summary>The server knows of no guild of the player's. If they thought they had one, they are told.</summary>
     public static void ShowLobbyWithoutGuild()
     {
-        if (Player.Instance.EnterGuild(""))
-        {
-            PopupManager.ClearAllDialogs(); // they ask about that guild
-            GuildRefusals.Explain(GameErrorCodes.UserNotInAnyGuild);
-        }
+        if (Player.Instance.EnterGuild("")) GuildRefusals.Explain(GameErrorCodes.UserNotInAnyGuild);
         ShowLobby();
     }
 
@@ -87,7 +93,7 @@ public class GuildScreen : SceneScreen
     void AskToFound()
     {
         var price = SceneObjectHelper.CreateUI<CreateGuildCoinConfirmView>("UI/Guild/CreateGuildCoinConfirmView")!;
-        price.Ask(() =>
+        price.AskedBy(this).Ask(() =>
         {
             if (price.IsCoinEnough && this.IsAlive()) PushScreen(GuildScreenType.GUILD_Create_SCREEN);
         });

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Pembra.Rpc;
 
 namespace Pembra;
@@ -129,7 +130,7 @@ public class GuildDetailsScreen : SceneScreen
         if (!this.IsAlive()) return;
         if (code == GameErrorCodes.UserNotInAnyGuild) GuildScreen.ShowLobbyWithoutGuild();
         else if (guild != null) Take(guild);
-        else GuildRefusals.Explain(code)?.SetButtonCallbacks(onBack); // a list may name one that is gone
+        else GuildRefusals.Explain(code)?.AskedBy(this).SetButtonCallbacks(onBack); // a list may name one that is gone
     }
 
     void Take(GuildDetailsModel guild)
@@ -204,6 +205,7 @@ public class GuildDetailsScreen : SceneScreen
 
     void onWhisperMessage(Whisper.Message message)
     {
+        if (message.Channel == ChatManager.SideDataChannel) FollowOffice(message);
         if (message.Channel != GuildManager.guildChatChannel || m_data is not GuildDetailsModel { IsOwn: true }) return;
         if (message.GetPayloadAs<GuildBbsComment>() is not { } comment) return;
         ChatInfoArea.Hear(comment);
@@ -215,6 +217,13 @@ public class GuildDetailsScreen : SceneScreen
             _ => false,
         };
         if (concernsPage) Reload();
+    }
+
+    // Whoever is an officer no more has no requests to answer. Nothing else says so.
+    void FollowOffice(Whisper.Message message)
+    {
+        if (!ManageBtn.Node.IsActive || message.GetPayloadAs<Dictionary<string, JsonElement>>() is not { } news) return;
+        if (news.TryGetValue(nameof(ClientEventType.GuildMessage), out var requests) && $"{requests}" == "0") Reload();
     }
 
     void CatchUp()

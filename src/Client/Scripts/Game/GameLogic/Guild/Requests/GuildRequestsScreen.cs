@@ -33,10 +33,11 @@ public class GuildRequestsScreen : SceneScreen
 
     public override void RemoveListeners() => NotificationCenter.AlertManagerUpdate -= Follow;
 
-    // Somebody asks while the page is open, or the other officer answers.
+    // Somebody asks while the page is open, or the other officer answers. Of a guild that has moved in elsewhere nobody may ask any more.
     void Follow()
     {
-        if (isShown && Player.Instance.GuildRequest != reqCount) Load(Requests.Follow);
+        bool isOwn = GuildDetails.Summary.GuildId == Player.Instance.GuildId;
+        if (isShown && isOwn && Player.Instance.GuildRequest != reqCount) Load(Requests.Follow);
     }
 
     void ShowAnew(Action? shown) => Load(open =>

@@ -12,7 +12,7 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
     Matrix3x2 place;
     Vector2 size;
     SKRect outline;
-    float fringe; // of a turned image: one pixel
+    float fringe; // of a turned image whose edge shows: one pixel
     float alpha;
     uint ink;
 
@@ -26,7 +26,9 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
         if (image.Fit == ImageFit.Contain) area = Fitted(area, sprite.Size);
         else if (image.Fit == ImageFit.Cover) part = Fitted(part, size);
         outline = area;
-        fringe = box.M12 == 0 ? 0 : MathF.Min(WidestFringe, 1 / (batch.Scale * MathF.Sqrt(MathF.Abs(box.GetDeterminant()))));
+        bool showsWholeRim = image.Fit != ImageFit.Cover && image.Kind != ImageKind.Tiled;
+        bool hasHardEdge = box.M12 != 0 && !(sprite.HasClearRim && showsWholeRim);
+        fringe = hasHardEdge ? MathF.Min(WidestFringe, 1 / (batch.Scale * MathF.Sqrt(MathF.Abs(box.GetDeterminant())))) : 0;
 
         bool isSliced = sprite.Border != default && image.Fit == ImageFit.Stretch;
         bool isWholePicture = !isSliced && image.Kind != ImageKind.Tiled && !sprite.Texture.IsOfAtlas;

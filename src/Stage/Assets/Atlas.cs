@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Stage;
 
 /// <summary>
-/// Many sprites on one texture. Its file has a line a sprite: name, frame and border in pixels.
+/// Many sprites on one texture. Its file has a line a sprite: name, frame and border in pixels, and 1 for a clear rim.
 /// A large sprite is a picture of its own in the atlas's folder, so that it takes memory only while it is shown.
 /// </summary>
 public sealed class Atlas : IAsset<Atlas>
@@ -28,7 +28,9 @@ public sealed class Atlas : IAsset<Atlas>
             string[] words = line.Split(' ');
             float At(int i) => float.Parse(words[i], CultureInfo.InvariantCulture);
             if ((file.Source.Load<Texture>($"{file.Path}/{words[0]}") ?? file.Source.Load<Texture>(file.Path)) is not { } texture) return null;
-            sprites.Add(new Sprite(words[0], texture, new Rect(At(1), At(2), At(3), At(4)), new Vector4(At(5), At(6), At(7), At(8))));
+            var frame = new Rect(At(1), At(2), At(3), At(4));
+            var border = new Vector4(At(5), At(6), At(7), At(8));
+            sprites.Add(new Sprite(words[0], texture, frame, border, hasClearRim: At(9) == 1));
         }
         return new Atlas(sprites);
     }

@@ -3,7 +3,8 @@ namespace Stage;
 /// <summary>A piece of a texture.</summary>
 /// <param name="frame">In pixels, y from the top.</param>
 /// <param name="border">The nine-slice border in pixels: left, top, right, bottom.</param>
-public sealed class Sprite(string name, Texture texture, Rect frame, Vector4 border = default) : IAsset<Sprite>
+/// <param name="hasClearRim">Nothing of it touches its edges, as far as is known.</param>
+public sealed class Sprite(string name, Texture texture, Rect frame, Vector4 border = default, bool hasClearRim = false) : IAsset<Sprite>
 {
     public Sprite(Texture texture) : this(texture.Name, texture, new Rect(0, 0, texture.Width, texture.Height)) { }
 
@@ -13,6 +14,7 @@ public sealed class Sprite(string name, Texture texture, Rect frame, Vector4 bor
     public Texture Texture => texture;
     public Rect Frame => frame;
     public Vector4 Border => border;
+    public bool HasClearRim => hasClearRim;
 
     /// <summary>Its own size in canvas units.</summary>
     public Vector2 Size => frame.Size / texture.Density;

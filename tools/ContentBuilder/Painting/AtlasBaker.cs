@@ -40,11 +40,15 @@ public class AtlasBaker : Baker
             output.WritePicture($"{path}/{sprite.Name}@2x", image, Quality);
             places[sprite] = image.Info.Rect;
         }
-        output.Write(path + ".atlas", string.Concat(sprites.Select(sprite => Line(sprite.Name, places[sprite], sprite.Border * sprite.Density))));
+        output.Write(path + ".atlas", string.Concat(sprites.Select(sprite => Line(sprite, places[sprite]))));
     }
 
-    static string Line(string name, SKRectI place, Vector4 border) =>
-        $"{name} {place.Left} {place.Top} {place.Width} {place.Height} {(int)border.X} {(int)border.Y} {(int)border.Z} {(int)border.W}\n";
+    static string Line(Drawing sprite, SKRectI place)
+    {
+        var border = sprite.Border * sprite.Density;
+        return $"{sprite.Name} {place.Left} {place.Top} {place.Width} {place.Height} "
+            + $"{(int)border.X} {(int)border.Y} {(int)border.Z} {(int)border.W} {(sprite.HasClearRim ? 1 : 0)}\n";
+    }
 
     static Dictionary<Drawing, SKRectI> WriteSheet(string path, List<Drawing> sprites, Output output)
     {

@@ -27,6 +27,9 @@ public sealed class Drawing(string name, Place place, SKSize size)
     /// <summary>What hangs over one side comes in again at the other.</summary>
     public bool Tiles { get; init; }
 
+    /// <summary>Once rendered: nothing of it lies in the outermost unit.</summary>
+    public bool HasClearRim { get; private set; }
+
     internal List<Stroke> Strokes { get; } = [];
 
     internal IEnumerable<Portrait> Portraits => Strokes.SelectMany(stroke => stroke.Portraits);
@@ -41,20 +44,21 @@ public sealed class Drawing(string name, Place place, SKSize size)
         surface.Canvas.Scale(Density);
         Paint(surface.Canvas);
         var image = surface.Snapshot();
-        if (Strokes.All(stroke => stroke.IsLettering) && IsCutOff(image)) throw new ContentException(place, $"the letters of \"{name}\" are cut off");
+        if (Strokes.All(stroke => stroke.IsLettering) && HasOnRim(image, alpha: 100))
+            throw new ContentException(place, $"the letters of \"{name}\" are cut off");
+        HasClearRim = !Enumerable.Range(0, Density).Any(depth => HasOnRim(image, alpha: 1, depth));
         return image;
     }
 
-    /// <summary>Whether anything solid touches an edge.</summary>
-    static bool IsCutOff(SKImage image)
+    /// <summary>Whether anything of at least this alpha lies so many pixels from an edge.</summary>
+    static bool HasOnRim(SKImage image, byte alpha, int depth = 0)
     {
-        const byte Solid = 100;
         using var pixels = image.PeekPixels();
-        var (right, bottom) = (image.Width - 1, image.Height - 1);
-        return Enumerable.Range(0, image.Width).Any(x => IsSolid(x, 0) || IsSolid(x, bottom))
-            || Enumerable.Range(0, image.Height).Any(y => IsSolid(0, y) || IsSolid(right, y));
+        var (right, bottom) = (image.Width - 1 - depth, image.Height - 1 - depth);
+        return Enumerable.Range(0, image.Width).Any(x => IsThere(x, depth) || IsThere(x, bottom))
+            || Enumerable.Range(0, image.Height).Any(y => IsThere(depth, y) || IsThere(right, y));
 
-        bool IsSolid(int x, int y) => pixels.GetPixelColor(x, y).Alpha > Solid;
+        bool IsThere(int x, int y) => pixels.GetPixelColor(x, y).Alpha >= alpha;
     }
 
     internal void Paint(SKCanvas canvas)

@@ -16,6 +16,7 @@ static class DrawingMeasures
         Action draw = () => painter.Paint(target);
 
         yield return new("3,000 sprites through the canvas, against a bare loop", CanvasAgainstLoop(painter, target), 1.25);
+        yield return new("The same turned a little, against upright", TurnedAgainstUpright(painter, target), 1.3);
 
         var widgets = new Exhibit("Workbench/Widgets");
         widgets.Open();
@@ -33,6 +34,19 @@ static class DrawingMeasures
         Action frame = () => World.Step(1 / 60f, draw);
         MeasureTool.Bytes(frame, runs: 300); // first pictures, glyphs and pools
         return MeasureTool.Bytes(frame, runs: 300);
+    }
+
+    static double TurnedAgainstUpright(Painter painter, Target target)
+    {
+        var canvas = World.Find("Sprites")!;
+        return MeasureTool.Ratio(() => DrawTurned(1), () => DrawTurned(0));
+
+        void DrawTurned(float degrees)
+        {
+            foreach (var sprite in canvas.Children) sprite.Turn = degrees;
+            World.Step(1 / 60f, () => painter.Paint(target));
+            painter.Batch.GL.Finish();
+        }
     }
 
     static double CanvasAgainstLoop(Painter painter, Target target)

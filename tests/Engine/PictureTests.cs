@@ -67,6 +67,20 @@ public class PictureTests : EngineTest
         Assert.Contains(Enumerable.Range(520, 100).Select(y => picture.GetPixel(421, y)), pixel => pixel.Red is > 50 and < 200);
     }
 
+    [Fact]
+    public void A_turned_picture_twice_as_fine_as_the_screen_shows_no_teeth()
+    {
+        // Black and white lines, two of them to a pixel of the screen, make grey.
+        using var stripes = new SKBitmap(new SKImageInfo(400, 400));
+        for (int y = 0; y < 400; y++)
+            for (int x = 0; x < 400; x++) stripes.SetPixel(x, y, x % 2 == 0 ? SKColors.White : SKColors.Black);
+        Open("""<Canvas><Image name="Tilted" size="200,200" turn="5" /></Canvas>""");
+        World.Find("Tilted")!.Get<Image>()!.Sprite = new(Texture.FromBytes(stripes.Encode(SKEncodedImageFormat.Png, 100).ToArray())!);
+        Step(1);
+        using var picture = Snapshot.Take();
+        Assert.All(Enumerable.Range(280, 80), x => Assert.InRange(picture.GetPixel(x, 568).Red, 90, 165));
+    }
+
     static void AssertNear(SKColor expected, SKColor found) => Assert.True(
         Math.Abs(expected.Red - found.Red) + Math.Abs(expected.Green - found.Green) + Math.Abs(expected.Blue - found.Blue) <= 6, $"found {found}");
 }

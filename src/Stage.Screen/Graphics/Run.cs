@@ -8,6 +8,9 @@ struct Run
 {
     const float Large = 4000; // square units
 
+    /// <summary>The pixels of a turned picture don't meet the screen's in pairs: left as fine as an upright one, it would show teeth.</summary>
+    const float TurnedShrink = 1.41f;
+
     /// <summary>The one of the texture's copies that suits their size.</summary>
     public GpuTexture Copy;
 
@@ -26,12 +29,13 @@ struct Run
         float shrink = texture.Smaller is null ? 0 : MathF.Sqrt(float.MinNative(
             ((quad[1].Uv - quad[0].Uv) * texels).LengthSquared() / down.LengthSquared(),
             ((quad[3].Uv - quad[0].Uv) * texels).LengthSquared() / right.LengthSquared())) / scale;
+        bool isUpright = down.X == 0 && right.Y == 0;
         uint ink = quad[0].Ink;
         return new()
         {
-            Copy = texture.CopyFor(shrink),
+            Copy = texture.CopyFor(isUpright ? shrink : shrink * TurnedShrink),
             Ink = ink == quad[1].Ink && ink == quad[2].Ink && ink == quad[3].Ink ? ink : null,
-            IsUpright = down.X == 0 && right.Y == 0,
+            IsUpright = isUpright,
             Area = MathF.Abs(right.X * down.Y - right.Y * down.X),
         };
     }

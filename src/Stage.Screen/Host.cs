@@ -35,9 +35,7 @@ public sealed class Host : IDisposable
     /// <exception cref="NoScreenException">There is no display, or it lacks OpenGL 3.3.</exception>
     public Host(string title)
     {
-        // Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
-        Allocator.KeepBlocksUpTo(256 << 10, inAll: 1 << 20);
-        Allocator.SharePools();
+        SaveMemory();
         Window = new(title, Display.Width, Display.Height);
         Window.ShowPlain(Painter.Ground); // at once: a new window would stay white or see-through until the first frame
         Log.Info(FirstPicture);
@@ -45,6 +43,16 @@ public sealed class Host : IDisposable
         Painter = new(Window.GL);
         Platform.GraphicsDevice = Window.GL.GetStringS(Silk.NET.OpenGL.StringName.Renderer);
         draw = () => Painter.Paint(Window);
+    }
+
+    /// <summary>
+    /// Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
+    /// What the driver takes for a frame and frees again has to stay, or each frame would fetch it anew.
+    /// </summary>
+    public static void SaveMemory()
+    {
+        Allocator.KeepBlocksUpTo(256 << 10, inAll: 4 << 20);
+        Allocator.SharePools();
     }
 
     /// <summary>Until the window is closed or the game quits. The world is shut down afterwards.</summary>

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.Serialization;
 
 namespace Pembra.Bench;
 
@@ -27,13 +28,21 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
             throw new TemplateException(
                 [$"{path} has no state \"{state}\"; it has: {string.Join(", ", states.Keys.DefaultIfEmpty("none"))}"]);
 
-        object[] arguments = method?.GetParameters() switch
+        if (method is null)
+        {
+            var template = Find();
+            bool asksManagers = template.Prototype.Components.Any(component => component is BaseView or BaseDialog);
+            if (asksManagers) OpenInGame(template);
+            else OpenAlone(template);
+            return;
+        }
+        object[] arguments = method.GetParameters() switch
         {
             [] => [],
             [var wanted] when wanted.ParameterType == typeof(Play) => [play = Play.Start()],
-            _ => [OpenAlone()],
+            _ => [OpenAlone(Find())],
         };
-        method?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
     public void Dispose()
@@ -43,12 +52,34 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
         World.Clear();
     }
 
-    /// <summary>A view goes on a canvas, a monster or an effect in the middle of the battlefield, a whole scene nowhere.</summary>
-    SceneObject OpenAlone()
+    Template Find()
     {
         var known = Assets.BuiltIn.Files.Where(file => file.Extension == ".xml").Select(file => file.Path);
-        var template = Assets.Optional<Template>(path) ?? Downloaded()
+        return Assets.Optional<Template>(path) ?? Downloaded()
             ?? throw new TemplateException([$"no template \"{path}\"{Spelling.Hint(path, known)}"]);
+    }
+
+    /// <summary>A screen opens as the game itself would open it, anything else on an empty page.</summary>
+    void OpenInGame(Template template)
+    {
+        play = Play.Start();
+        var scene = UIScreen.InitUIScene();
+        string screen = path["UI/".Length..];
+        if (ScreensWith(screen) is { } screens)
+        {
+            scene.SetSceneType(screens);
+            scene.PushScreen(scene.KeyOf(screen));
+        }
+        else template.Instantiate(scene.Node);
+    }
+
+    /// <summary>The enumeration that lists a screen.</summary>
+    static Type? ScreensWith(string screen) => typeof(UIScreen).Assembly.GetTypes().FirstOrDefault(type =>
+        type.IsEnum && type.GetFields().Any(member => member.GetCustomAttribute<EnumMemberAttribute>()?.Value == screen));
+
+    /// <summary>A picture goes on a canvas, a monster or an effect in the middle of the battlefield, a whole scene nowhere.</summary>
+    SceneObject OpenAlone(Template template)
+    {
         var prototype = template.Prototype;
         if (prototype.Get<Canvas>() != null || prototype.GetInChildren<Camera>() != null) return template.Instantiate();
 

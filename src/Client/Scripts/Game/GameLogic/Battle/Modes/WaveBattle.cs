@@ -277,12 +277,12 @@ public partial class WaveBattle : Battle
         waveMoveHelper = null;
     }
 
-    void battleShowFixBonus()
+    protected virtual void battleShowFixBonus()
     {
         if (currentBattleData.raceOverType != RaceOverType.Same) manager.HUD?.TeamRepress.ShowFixBonus(currentBattleData);
     }
 
-    void battleShowRandomBonus()
+    protected virtual void battleShowRandomBonus()
     {
         if (currentBattleData.CanApplyRandomBonus()) manager.HUD?.TeamRepress.ShowRandomBonus();
     }

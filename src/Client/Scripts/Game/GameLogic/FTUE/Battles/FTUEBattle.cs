@@ -17,17 +17,9 @@ public class FTUEBattle : WaveBattle
     protected override bool showAddFriendFlag => false;
     protected override bool battleEndUseWinStar => false;
 
-    // It hears nothing of the clock, of bonuses, or of the moment at which other modes lay their abilities.
     public override void OnInit()
     {
-        NotificationCenter.BattleEnd += BattleEnd;
-        NotificationCenter.MonsterMoveOut += DoMonsterMoveOut;
-        NotificationCenter.MonsterInitMoveIn += DoMonsterInitMoveIn;
-        NotificationCenter.MonsterMoveIn += MonsterMoveIn;
-        NotificationCenter.BattleDropReward += battleDropReward;
-        NotificationCenter.CheckBattleEnd += CheckBattleEndHandler;
-        manager = BattleManager.Instance;
-        manager.CamInitPosition();
+        base.OnInit();
         dramaType = DramaType.Pve_Drama;
     }
 
@@ -39,9 +31,18 @@ public class FTUEBattle : WaveBattle
 
     public override void SetExtraData(object? data) => extraData = (FTUEBattleData)data!;
 
+    public override void BattleTimeOut() { }
+
+    /// <summary>Nobody has abilities yet.</summary>
+    public override void DoMonsterStartAttack() { }
+
     public override void DoMonsterMoveIn() => CheckDarma(currentWaveData.GetPveConfig()?.StDramaId, _ => StartBattleController(), endBattle: false);
 
     public override bool CanShowDrama(string? dramaID, bool endBattle) => currentData.CanShowDrama(dramaID, endBattle);
+
+    protected override void battleShowFixBonus() { }
+
+    protected override void battleShowRandomBonus() { }
 
     protected override void PostBattleStartData() =>
         PlayBattleMusic(currentWaveData.GetPveConfig()?.Bgm is { Length: > 0 } own ? own : MusicManager.BGM_Battle);

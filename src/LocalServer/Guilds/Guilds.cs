@@ -4,7 +4,7 @@ namespace Pembra.Server;
 
 /// <summary>Who belongs where. Every coming and going passes here, so no guild is ever without a leader or above its limit.</summary>
 public sealed class Guilds(
-    Store store, GameTables tables, ServerClock clock, GuildBoard board, Profiles profiles, Rankings rankings, Deeds deeds, PushChannel push)
+    Store store, GameTables tables, ServerClock clock, GuildBoard board, Rankings rankings, Deeds deeds, PushChannel push)
 {
     const int FirstGuildId = 9_000_000;
 
@@ -87,8 +87,8 @@ public sealed class Guilds(
         WithdrawApplications(playerId);
         if (Of(playerId) is not { } guild) return;
         MembershipOf(playerId).GuildId = "";
-        Tell(playerId, ClientEventType.GuildChange, "");
-        if (guild.RoleOf(playerId) != GuildRole.MEMBER) Tell(playerId, ClientEventType.GuildMessage, 0);
+        push.Tell(playerId, ClientEventType.GuildChange, "");
+        if (guild.RoleOf(playerId) != GuildRole.MEMBER) push.Tell(playerId, ClientEventType.GuildMessage, 0);
         if (Members(guild).MaxBy(member => (member.PlayerId == guild.ElderId, member.Donated)) is not { } heir)
         {
             Dissolve(guild);
@@ -115,7 +115,7 @@ public sealed class Guilds(
         foreach (var member in store.FindAll<Membership>("WHERE GuildId = ?1", suitor.Id))
         {
             (member.GuildId, member.JoinedAt, member.WasMoved) = (guild.Id, clock.Seconds, true);
-            Tell(member.PlayerId, ClientEventType.GuildChange, guild.Id);
+            push.Tell(member.PlayerId, ClientEventType.GuildChange, guild.Id);
         }
         foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
         store.FindAll<RaidState>("WHERE SharedWith = ?1", suitor.Id).ForEach(raid => raid.SharedWith = guild.Id);
@@ -133,10 +133,10 @@ public sealed class Guilds(
     {
         var place = MembershipOf(playerId);
         (place.GuildId, place.JoinedAt, place.Donated, place.WasMoved) = (guild.Id, clock.Seconds, 0, false);
-        Tell(playerId, ClientEventType.GuildChange, guild.Id);
+        push.Tell(playerId, ClientEventType.GuildChange, guild.Id);
         WithdrawApplications(playerId);
         board.Announce(guild, playerId, notice);
-        if (RealAccount(playerId) is { } player) deeds.Tell(player, Deed.GuildJoined);
+        if (store.Find<Account>(playerId) is { IsSimulated: false } player) deeds.Tell(player, Deed.GuildJoined);
     }
 
     void Dissolve(GuildState guild)
@@ -158,12 +158,5 @@ public sealed class Guilds(
         }
     }
 
-    void TellRequests(GuildState guild, string playerId) => Tell(playerId, ClientEventType.GuildMessage, RequestsFor(guild, playerId));
-
-    void Tell(string playerId, ClientEventType entry, object value)
-    {
-        if (RealAccount(playerId) is { } player) push.Tell(player, entry, value);
-    }
-
-    Account? RealAccount(string playerId) => profiles.Find(playerId) is { IsSimulated: false } ? store.Find<Account>(playerId) : null;
+    void TellRequests(GuildState guild, string playerId) => push.Tell(playerId, ClientEventType.GuildMessage, RequestsFor(guild, playerId));
 }

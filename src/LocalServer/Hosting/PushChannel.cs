@@ -79,6 +79,12 @@ public sealed class PushChannel(Store store, ServerClock clock)
         });
     }
 
+    /// <summary>The same for somebody who may be a simulated player, and isn't told then.</summary>
+    public void Tell(string playerId, ClientEventType entry, object value)
+    {
+        if (store.Find<Account>(playerId) is { IsSimulated: false } player) Tell(player, entry, value);
+    }
+
     internal async Task Serve(ConnectionContext connection)
     {
         var line = new Line(connection.RemoteEndPoint);

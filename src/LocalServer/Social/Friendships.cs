@@ -83,13 +83,13 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
 
     public void Drop(OpenRequest request) => store.Remove<OpenRequest>(IdOf(request.Sender, request.Receiver));
 
-    public void TellRequests(string playerId) => Tell(playerId, ClientEventType.FriendMessage, RequestsTo(playerId).Count);
+    public void TellRequests(string playerId) => push.Tell(playerId, ClientEventType.FriendMessage, RequestsTo(playerId).Count);
 
     /// <summary>Gives the receiver's side.</summary>
     public Friendship Accept(OpenRequest request)
     {
         Drop(request);
-        Tell(request.Sender, ClientEventType.FriendChange, true);
+        push.Tell(request.Sender, ClientEventType.FriendChange, true);
         Begin(request.Sender, request.Receiver);
         return Begin(request.Receiver, request.Sender);
     }
@@ -100,7 +100,7 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
         store.Remove<Friendship>(IdOf(playerId, friendId));
         store.Remove<Friendship>(IdOf(friendId, playerId));
         store.Remove<Conversation>(Conversation.IdOf(playerId, friendId));
-        Tell(friendId, ClientEventType.FriendChange, true);
+        push.Tell(friendId, ClientEventType.FriendChange, true);
     }
 
     /// <summary>For an account that is being closed.</summary>
@@ -122,10 +122,5 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
         var side = store.Add(IdOf(playerId, friendId), new Friendship { PlayerId = playerId, FriendId = friendId, Since = clock.Seconds });
         deeds.Tell(store.Find<Account>(playerId)!, Deed.FriendsReached, Count(playerId));
         return side;
-    }
-
-    void Tell(string playerId, ClientEventType entry, object value)
-    {
-        if (store.Find<Account>(playerId) is { IsSimulated: false } player) push.Tell(player, entry, value);
     }
 }

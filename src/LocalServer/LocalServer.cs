@@ -28,7 +28,8 @@ public sealed class LocalServer : IDisposable
 
     LocalServer(Store store, Catalog catalog, ServerClock clock, Chance chance, Door door, int pushPort)
     {
-        (this.store, Address) = (store, door.Address);
+        this.store = store;
+        Address = door.Address;
         services = new Services(store, catalog, clock, chance);
         foreach (var type in ServerMethod.All.Values.Select(method => method.Area).Concat(Agenda.Workers)) services.Check(type);
         store.Saved = document =>

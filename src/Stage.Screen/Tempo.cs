@@ -24,8 +24,13 @@ public sealed class Tempo
         if (!IsHurried && late == Patience)
         {
             rest = sinceChange <= 2 * rest ? Math.Min(2 * rest, LongRest) : ShortRest;
-            (IsHurried, sinceChange) = (true, 0);
+            IsHurried = true;
+            sinceChange = 0;
         }
-        else if (IsHurried && late == 0 && sinceChange >= rest) (IsHurried, sinceChange) = (false, 0);
+        else if (IsHurried && late == 0 && sinceChange >= rest)
+        {
+            IsHurried = false;
+            sinceChange = 0;
+        }
     }
 }

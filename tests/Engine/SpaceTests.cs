@@ -22,7 +22,8 @@ public class SpaceTests : EngineTest
               <Object name="Card" at="10,5" />
             </Prompter>
             """);
-        var (animator, card) = (root.Get<Animator>()!, root.Child("Card")!);
+        var animator = root.Get<Animator>()!;
+        var card = root.Child("Card")!;
         Assert.Equal(new(-90, 5), card.AnchoredPosition);
         animator.Speed = 5;
         Step();

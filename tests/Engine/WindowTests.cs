@@ -57,8 +57,11 @@ public class WindowTests
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have a display.");
         using var data = new TempFolder();
         var how = new ProcessStartInfo(VirtualScreen.Program("Desktop"), ["--data", data.Folder, .. arguments]);
-        (how.RedirectStandardError, how.RedirectStandardOutput) = (true, true);
-        (how.Environment["DISPLAY"], how.Environment["WAYLAND_DISPLAY"], how.Environment["SDL_VIDEO_DRIVER"]) = (null, null, "x11");
+        how.RedirectStandardError = true;
+        how.RedirectStandardOutput = true;
+        how.Environment["DISPLAY"] = null;
+        how.Environment["WAYLAND_DISPLAY"] = null;
+        how.Environment["SDL_VIDEO_DRIVER"] = "x11";
         using var game = Process.Start(how)!;
         string said = game.StandardError.ReadToEnd();
         game.WaitForExit();
@@ -82,8 +85,11 @@ public class WindowTests
         const int clientMessage = 33;
         nint display = XOpenDisplay(screen);
         nint[] message = new nint[24];
-        (message[0], message[4], message[6]) = (clientMessage, window, 32);
-        (message[5], message[7]) = (XInternAtom(display, "WM_PROTOCOLS", 0), XInternAtom(display, "WM_DELETE_WINDOW", 0));
+        message[0] = clientMessage;
+        message[4] = window;
+        message[6] = 32;
+        message[5] = XInternAtom(display, "WM_PROTOCOLS", 0);
+        message[7] = XInternAtom(display, "WM_DELETE_WINDOW", 0);
         XSendEvent(display, window, 0, 0, message);
         XCloseDisplay(display);
     }

@@ -12,7 +12,8 @@ public class WorkbenchTests
     public void A_wrong_argument_is_said_in_words(string expected, params string[] arguments)
     {
         var how = new ProcessStartInfo(VirtualScreen.Program("Workbench"), arguments);
-        (how.RedirectStandardError, how.RedirectStandardOutput) = (true, true);
+        how.RedirectStandardError = true;
+        how.RedirectStandardOutput = true;
         using var workbench = Process.Start(how)!;
         string said = workbench.StandardError.ReadToEnd();
         workbench.WaitForExit();

@@ -51,7 +51,8 @@ public class OverlayTests : InterfaceTest
     [Fact]
     public void What_waits_for_a_callback_that_never_comes_ends_with_its_owner()
     {
-        var (busy, locked) = (Show<Button>("<Button />"), Show<Button>("<Button />"));
+        var busy = Show<Button>("<Button />");
+        var locked = Show<Button>("<Button />");
         var held = TouchHold.Busy(busy.Node);
         TouchHold.Lock(locked.Node);
         busy.Node.Destroy();

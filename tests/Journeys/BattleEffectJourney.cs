@@ -24,7 +24,9 @@ public sealed class BattleEffectJourney : IDisposable
               <RotateComponent name="Wheel" speed="3" />
             </VisualEffectComponent>
             """);
-        var (late, brief, wheel) = (effect.Child("Late")!, effect.Child("Brief")!, effect.Child("Wheel")!);
+        var late = effect.Child("Late")!;
+        var brief = effect.Child("Brief")!;
+        var wheel = effect.Child("Wheel")!;
         Manager.StopBattle();
         var turn = wheel.LocalRotation;
         Assert.False(late.IsActive);

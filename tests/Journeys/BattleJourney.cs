@@ -112,7 +112,8 @@ public sealed class BattleJourney : IDisposable
     public void A_clock_without_a_limit_shows_a_full_bar_and_no_glint()
     {
         OpenFight("15:60", "15:60");
-        (Manager.BattleTime, Manager.CurrentTime) = (0, 30);
+        Manager.BattleTime = 0;
+        Manager.CurrentTime = 30;
         play.Wait(1);
         Assert.Equal((1, false), (Manager.HUD!.TimeBar.ProgressBarValue, Manager.HUD.TimeLight.Node.IsActive));
         Assert.True(play.Finish(play.Open("15:60", "15:60", seed: 1, timeLimit: 0)).TimedOut);
@@ -184,7 +185,8 @@ public sealed class BattleJourney : IDisposable
     {
         play.Open("13:30,14:30", "20017:5,14:5", seed: 1);
         play.Until(() => Right.Exists(unit => unit.InBattle));
-        var (knight, early) = (Left[0], Right.First(unit => unit.InBattle));
+        var knight = Left[0];
+        var early = Right.First(unit => unit.InBattle);
         Assert.False(knight.InBattle);
         Strike(early, 999_999);
         play.Until(() => knight.Stat.ShieldModifer.GetModifyData(isPercent: true) != 0, 2);

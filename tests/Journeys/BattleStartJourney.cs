@@ -46,7 +46,11 @@ public sealed class BattleStartJourney : IDisposable
         server.Level(20);
         server.Energy(60);
         string hired = server.Monster("101", 40); // has to be downloaded
-        server.Edit(player => (player.Parties[0], player.WorldBossDramas) = ([hired], ["5001", "5002", "5003"]));
+        server.Edit(player =>
+        {
+            player.Parties[0] = [hired];
+            player.WorldBossDramas = ["5001", "5002", "5003"];
+        });
     }, content: served.Folder);
 
     static void SearchBoss(Play play)

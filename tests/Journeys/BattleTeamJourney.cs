@@ -23,7 +23,8 @@ public class BattleTeamJourney
     public void The_fittest_team_is_offered_first(MonsterAttribute boss, bool raceOver, int? lastTime, int offered, bool sideStory = false)
     {
         using var play = Start();
-        (Player.Instance.LastPvEBattle, Player.Instance.LastPvETeam) = (lastTime == null ? 8 : 9, lastTime ?? 0);
+        Player.Instance.LastPvEBattle = lastTime == null ? 8 : 9;
+        Player.Instance.LastPvETeam = lastTime ?? 0;
         var battle = new Battle(raceOver, mastered: false) { BattleId = "9", BossType = boss };
         Open(play, battle, sideStory ? TeamsViewType.Sub : TeamsViewType.PVE).Tap("GoBattleBtn");
         Assert.Equal(offered, chosen);

@@ -76,7 +76,8 @@ public sealed class BuffJourney : IDisposable
     {
         Open(level: 60);
         Strike(knight, 1000);
-        var (own, other) = (knight.CurrentHP, foe.CurrentHP);
+        var own = knight.CurrentHP;
+        var other = foe.CurrentHP;
         knight.Lay(effect);
         play.Step(2);
         Strike(knight, 400, foe);
@@ -278,7 +279,9 @@ public sealed class BuffJourney : IDisposable
     void Open(int level = 30)
     {
         var units = play.Drill($"13:{level},14:30", $"29:{level}");
-        (knight, friend, foe) = (units[0], units[1], units[2]);
+        knight = units[0];
+        friend = units[1];
+        foe = units[2];
         knight.Stat.ShieldModifer.ClearModifers();
     }
 }

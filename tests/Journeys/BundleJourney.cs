@@ -78,7 +78,8 @@ public sealed class BundleJourney : IDisposable
     public void A_list_of_digests_that_is_garbled_in_the_cache_is_fetched_again()
     {
         using var play = Play.Start(content: served.Folder);
-        var (first, slow) = (Missing[0], Missing[1]);
+        var first = Missing[0];
+        var slow = Missing[1];
         string list = AssetsManifestManager.CachePath + "AssetBundlesInfo.json", sound = File.ReadAllText(list);
         File.WriteAllText(list, sound.Replace(first.fileHash!, new string('0', 32)).Replace(slow.fileHash!, new string('0', 32)));
 

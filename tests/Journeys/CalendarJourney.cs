@@ -11,7 +11,8 @@ public sealed class CalendarJourney
     public void Every_day_of_twenty_years_has_its_event_boss_routines_and_summons()
     {
         using var play = Play.Launch();
-        var (calendar, rivals) = (play.Server.Get<Calendar>(), play.Server.Get<EventRivals>());
+        var calendar = play.Server.Get<Calendar>();
+        var rivals = play.Server.Get<EventRivals>();
         long first = play.Now();
         for (long day = first; day < first + 20 * 366 * Day; day += Day)
         {
@@ -36,10 +37,12 @@ public sealed class CalendarJourney
     public void The_game_starts_with_sixty_days_of_the_server_s_calendar(int daysLater)
     {
         using var play = Play.Launch().SkipTime(TimeSpan.FromDays(daysLater)).GoHome();
-        var (calendar, rivals) = (play.Server.Get<Calendar>(), play.Server.Get<EventRivals>());
+        var calendar = play.Server.Get<Calendar>();
+        var rivals = play.Server.Get<EventRivals>();
         foreach (long time in Hours(play.Now(), 61 * 24, step: 5))
         {
-            var (now, turn) = (ServerClock.At(time), calendar.Event(time));
+            var now = ServerClock.At(time);
+            var turn = calendar.Event(time);
             var row = Assert.Single(GameConfig.EventSettingsMap.Where(row => row.EventStartTime <= now && now <= row.EventKillTime));
             Assert.Equal(turn.Id, row.DescId);
             Assert.Equal(rivals.KindOf(turn) != null, GameConfig.EventRankingsMap.Where(reward => reward.EventId == row.DescId).Count > 0);

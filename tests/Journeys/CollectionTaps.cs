@@ -19,7 +19,9 @@ static class CollectionTaps
     /// <summary>Every card with all that both ends know of it, the magas and the wallet.</summary>
     public static void AssertSameCollection(this Play play)
     {
-        var (server, bag, wallet) = (play.Account, MonsterCache.Instance, Player.Instance.Wallet);
+        var server = play.Account;
+        var bag = MonsterCache.Instance;
+        var wallet = Player.Instance.Wallet;
         var owners = server.Cards.Values.SelectMany(owner => owner.Entanglements!.Select(id => (id, owner.Id))).ToDictionary();
         Assert.Equal(
             server.Cards.Values.Select(card => Line(

@@ -65,7 +65,8 @@ static class CommonTaps
     /// <summary>Client and server agree on the wallet, the number of cards and the items.</summary>
     public static void AssertBooksAgree(this Play play)
     {
-        var (held, shown) = (play.Account, Player.Instance);
+        var held = play.Account;
+        var shown = Player.Instance;
         Assert.All(held.Wallet, balance => Assert.Equal(balance.Value, shown.Wallet[balance.Key]));
         Assert.Equal(Bags.Used(held), MonsterCache.Count);
         Assert.All(held.Items, item => Assert.Equal(item.Value, ItemCache.Get(item.Key)?.Count));

@@ -192,7 +192,8 @@ public sealed class DetailsJourney
     {
         using var play = Play.Start();
         var view = SceneObjectHelper.CreateUI<Monster3DView>("UI/Monster/Show/Monster3DView", SceneManager.Instance.tipsLayer)!;
-        (view.monsterData, view.ShowModelOnly) = (MonsterCache.Get("2")!, modelOnly);
+        view.monsterData = MonsterCache.Get("2")!;
+        view.ShowModelOnly = modelOnly;
         var moves = play.Wait(3).Look($"stage-{modelOnly}").Find<MonsterManager>().LeftMonsters.Values.Single().MonsterAnim;
         play.Until(() => moves.CurrentAnimState == MonsterAnimationState.Idle);
         play.Tap("sklBtn").Until(() => moves.CurrentAnimState == MonsterAnimationState.SpecialAttack).Wait(0.8f)

@@ -58,7 +58,8 @@ public class DramaEpisodeJourney
     public void A_side_story_opens_with_a_drama_that_pays_once()
     {
         using var play = Play.Start();
-        var (before, coins) = (Purse(play), Player.Instance.Wallet.Coin);
+        var before = Purse(play);
+        var coins = Player.Instance.Wallet.Coin;
         play.OpenEpisodes("10001").Tap("Episode 1").ReadTo("small shield").Wait(0.5f).Look("side-story").ReadToTheEnd();
         Claim(play).UntilSees("Scrub and Scour").Tap("Episode 1").Tap("SkipDrama");
         Back(play);

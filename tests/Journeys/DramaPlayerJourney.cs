@@ -107,7 +107,8 @@ public class DramaPlayerJourney
         ];
         foreach (var (name, line) in effects)
         {
-            (line.DescId, line.SpeakerId) = ("2009001", "40001");
+            line.DescId = "2009001";
+            line.SpeakerId = "40001";
             List<DramaConfig> lines = [line, new() { DescId = "2009002", SpeakerId = "40001" }];
             var drama = DramaScreen.CreateDrama(Improvised(lines));
             var rest = drama.dramaLineEffect.DramaContent.LocalPosition;

@@ -15,7 +15,8 @@ public class DuelJourney
         play.Tap("Find a rival").Tap("Button2").UntilSees("Challenge").Wait(0.5f).Look("details-rival");
         string rival = play.Find<FriendDetailScreen>().Summary.PlayerId;
         play.Other(rival).Edit(console => console.Account.Cards.Keys.ToList().ForEach(card => console.MonsterLevel(card, 45)));
-        var (before, energy) = (play.Account, play.Console.CurrentEnergy);
+        var before = play.Account;
+        var energy = play.Console.CurrentEnergy;
 
         play.Tap("PvPBtn").Tap("MultiEnergyToggle").Tap("Button2").Tap("ChallengeInput").Press(Key.SelectAll);
         play.Type(new string('龍', 17)).Tap("StartChallengeBtn").UntilSees("Make it shorter").Tap("OK");

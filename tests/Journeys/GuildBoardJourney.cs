@@ -29,7 +29,9 @@ public class GuildBoardJourney
         using var play = Open(out var ann);
         var elsewhere = play.NewPlayer("Stranger", Wealthy);
         elsewhere.Found("Saucers");
-        var (sent, typed, chance) = (0, "", new Random(7));
+        var sent = 0;
+        var typed = "";
+        var chance = new Random(7);
         play.RunFrame = seconds =>
         {
             for (int burst = chance.Next(30) switch { 0 => 6, < 6 => 1, _ => 0 }; burst > 0 && sent < 200; burst--)

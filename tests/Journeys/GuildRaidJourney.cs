@@ -51,7 +51,8 @@ public sealed class GuildRaidJourney
         play.Me().Approach(SimulatedGuild);
         play.Wait(3).Tap("homeBtn").TapEventBanner().ReadTo("hat").ReadToTheEnd().Until(play.Shows<GuildRaidMainView>).Wait(1);
         Assert.DoesNotContain(play.Account.Mail.Values, mail => mail.Reason == ChangeReason.GuildRaidLevelReward); // those fell before they came
-        var (level, wounded) = (Raid.HighestLevelReached, false);
+        var level = Raid.HighestLevelReached;
+        var wounded = false;
         for (int looks = 0; looks < 40 && Raid.HighestLevelReached < level + 2; looks++)
         {
             play.SkipTime(TimeSpan.FromMinutes(3)).Tap("GuildRaidMainView/BackBtn").Wait(0.5f);
@@ -105,7 +106,11 @@ public sealed class GuildRaidJourney
 
         int energy = play.Account.Energy.Count;
         Assert.Equal(energy, Player.Instance.PlayerEnergyData.EnergyData.Count);
-        Edit(play, guild => (guild.Raid.Boss.State, guild.Raid.HighestLevel) = (RaidBossState.Killed, 1));
+        Edit(play, guild =>
+        {
+            guild.Raid.Boss.State = RaidBossState.Killed;
+            guild.Raid.HighestLevel = 1;
+        });
         play.Tap("GuildRaidButton").Reply("has been defeated").UntilSees("Search");
         Assert.Equal(energy, play.Account.Energy.Count);
     }
@@ -216,7 +221,9 @@ public sealed class GuildRaidJourney
     public void What_the_rules_forbid_is_refused_and_changes_nothing()
     {
         using var play = AsLeader();
-        var (leader, member, loner) = (play.Me(), play.NewPlayer("Member", GuildTaps.Wealthy), play.NewPlayer("Loner", GuildTaps.Wealthy));
+        var leader = play.Me();
+        var member = play.NewPlayer("Member", GuildTaps.Wealthy);
+        var loner = play.NewPlayer("Loner", GuildTaps.Wealthy);
         play.Server.Get<Store>().Transact(() => play.Server.Get<Guilds>().Join(play.Server.Get<Guilds>().Of(leader.Id)!, member.Id));
         leader.Call(GuildRaidInfo_MethodName);
 

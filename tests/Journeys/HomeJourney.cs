@@ -280,7 +280,8 @@ public class HomeJourney
     public void A_badge_shows_a_dot_for_its_category_and_else_its_own_count()
     {
         using var play = Play.Start();
-        var (alerts, badge) = (AlertManager.Instance, Menu.gachaBtn.Node.GetInChildren<AlertIcon>()!);
+        var alerts = AlertManager.Instance;
+        var badge = Menu.gachaBtn.Node.GetInChildren<AlertIcon>()!;
         Player.Instance.AddCurrency(Currency.FreeSummonPoints, 150 * 200);
         Assert.True(play.Wait(0.5f).Sees("99"));
 

@@ -66,7 +66,9 @@ public sealed class RaidJourney
         play.Tap("AriseRaidBossView/RaidBtn").TakeTeam().PlayOn(play.Shows<BattleStartAnim>);
         play.Server.Get<Store>().Transact(() =>
         {
-            var (store, bosses, turn) = (play.Server.Get<Store>(), play.Server.Get<RaidBosses>(), play.CurrentEvent());
+            var store = play.Server.Get<Store>();
+            var bosses = play.Server.Get<RaidBosses>();
+            var turn = play.CurrentEvent();
             var mate = store.Find<Account>(play.Server.Get<People>().All.First().DescId)!;
             bosses.Wound(mate, turn, bosses.Of(play.Account.Id, turn), int.MaxValue);
         });
@@ -216,7 +218,8 @@ public sealed class RaidJourney
         Search(play);
         if (level == 30) play.Server.Get<Store>().Transact(() => play.Server.Get<RaidBosses>().Of(play.Account.Id, play.CurrentEvent()).Boss.Hp = 1);
 
-        var (isTold, isHelped) = (false, false);
+        var isTold = false;
+        var isHelped = false;
         play.Tap("AriseRaidBossView/RaidBtn").TakeTeam().PlayOn(() =>
         {
             isHelped |= play.All<MonsterComponent>().Exists(unit => !unit.IsEnemy && unit.InBattle && unit.Stat.DoDamageModify(100) >= 115);
@@ -255,7 +258,8 @@ public sealed class RaidJourney
         Assert.Equal((false, energy), (BattleManager.Exists, Player.Instance.PlayerEnergyData.Available));
 
         var level = GameConfig.GetRaidBossConfig("1")!;
-        (level.BeforeDrama, level.FinalWaveDrama) = ("", "9999");
+        level.BeforeDrama = "";
+        level.FinalWaveDrama = "9999";
         Fight(play.Back()).PlayOn(play.Shows<RewardClaimView>).Settle().Until(() => play.CanTap("SearchBtn")).AssertBooksAgree();
         Assert.Equal(1, Raid.HighestLevelReached);
         Assert.DoesNotContain("3301", Raid.DramaIdRead);
@@ -279,7 +283,9 @@ public sealed class RaidJourney
     {
         var play = InRaid().EnterEvent();
         var level = GameConfig.GetRaidBossConfig("1")!;
-        (level.BeforeDrama, level.FinalWaveDrama, level.AfterDrama) = ("3401", "3501", "3301");
+        level.BeforeDrama = "3401";
+        level.FinalWaveDrama = "3501";
+        level.AfterDrama = "3301";
         return Search(play).Tap("AriseRaidBossView/RaidBtn").Until(() => play.CanTap("GoBattleBtn")).Wait(0.5f);
     }
 

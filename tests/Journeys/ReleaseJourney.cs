@@ -47,7 +47,8 @@ public sealed class ReleaseJourney
         {
             using var content = new ServedCopy();
             using var play = Play.Start(server => server.Level(20), content: content.Folder);
-            var (bosses, turn) = (play.Server.Get<WorldBosses>(), play.Server.Get<Calendar>().WorldBoss());
+            var bosses = play.Server.Get<WorldBosses>();
+            var turn = play.Server.Get<Calendar>().WorldBoss();
             play.Server.Get<Store>().Transact(() => bosses.Strike(play.Account, turn, bosses.Of(turn).Level, damage: 100_000));
             if (isUpdated) Update(play, content);
             play.StopServer().SkipTime(TimeSpan.FromDays(3)).StartServer().Server.Get<Agenda>().CatchUp();

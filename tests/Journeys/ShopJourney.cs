@@ -202,7 +202,8 @@ public sealed class ShopJourney
 
     static Play Start(int energy, int gold, string items = "", int lastEpisode = 8) => Play.Start(server => server.Edit(player =>
     {
-        (player.Items, player.Wallet[Currency.Gold]) = ([], gold);
+        player.Items = [];
+        player.Wallet[Currency.Gold] = gold;
         server.Give(items);
         server.Energy(energy);
         server.Story(lastEpisode);

@@ -13,7 +13,9 @@ public sealed class SkillJourney
     {
         using var play = Play.Start();
         var units = play.Drill("14:20,13:20", Sandbags, seed: 2);
-        var (cat, enemies, points) = (units[0], units[2..], Manager.PlayerController!);
+        var cat = units[0];
+        var enemies = units[2..];
+        var points = Manager.PlayerController!;
         var card = play.Wait(2).All<MonsterUIController>()[0].Btn.Node;
         points.CurrentPoint = 1;
         play.Tap(card).UntilSees("I know ONE spell!").Wait(0.5f).Look("skill-cut-in");
@@ -55,7 +57,8 @@ public sealed class SkillJourney
         foreach (var row in GameConfig.GetMonsterConfigs(CardType.Monster).Where(row => row.SkillId != ""))
         {
             var units = play.Drill($"{row.DescId}:20,10:90", Sandbags);
-            var (caster, skill) = (units[0], units[0].Data.Skill!);
+            var caster = units[0];
+            var skill = units[0].Data.Skill!;
             var main = skill.ImmeidateEffect!.GetDefaultData()!;
             bool heals = main.type == (int)ImmediateEffectType.HEAL;
             caster.Stat.CritModifer.BaseValue = 0;

@@ -132,8 +132,12 @@ public sealed class StoryJourney
         }), content: served.Folder);
         foreach (var table in new[] { GameConfig.SubEpisodeMap, play.Server.Get<GameTables>().SubEpisodeMap })
         {
-            var (last, battle) = (table.findById("10003")!, table.findById("10002")!);
-            (last.Type, last.BattleId, last.DramaId, last.RewardF) = (battle.Type, battle.BattleId, "", firstReward);
+            var last = table.findById("10003")!;
+            var battle = table.findById("10002")!;
+            last.Type = battle.Type;
+            last.BattleId = battle.BattleId;
+            last.DramaId = "";
+            last.RewardF = firstReward;
         }
         int gold = Player.Instance.Wallet.Gold;
         bool celebrated = false;

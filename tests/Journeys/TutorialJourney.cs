@@ -16,7 +16,8 @@ public sealed class TutorialJourney : IDisposable
         Play.Locale = language;
         Display.SetSize(640, height);
         using var play = StartAt(1);
-        var (start, sights) = (Clock.RealTime, 0);
+        var start = Clock.RealTime;
+        var sights = 0;
         HashSet<string> bubbles = [];
         for (int look = 0; look < 4; look++) Look(play.Wait(4.7f), "intro");
         Look(play.Follow(play.Shows<PlayerLoginRewardView>, Read).Wait(2), "gift");

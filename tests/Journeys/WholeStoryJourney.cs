@@ -39,7 +39,8 @@ public partial class WholeStoryJourney
     {
         using var play = Play.Start();
         using var land = new Sandbox(Play.FirstDay, seed: 1);
-        var (attempts, limits) = (new Career(land).Walk(summons: false).FindAll(attempt => !attempt.IsSideStory), GameConfig.Tables.Const);
+        var attempts = new Career(land).Walk(summons: false).FindAll(attempt => !attempt.IsSideStory);
+        var limits = GameConfig.Tables.Const;
         Attempt EndOfChapter(int chapter) =>
             attempts.Last(attempt => GameConfig.MainSectionMap.findById(attempt.Episode.SecDescId)!.ChapDescId == $"{chapter}");
         IEnumerable<int> Levels(Attempt attempt) => attempt.Members.Select(id => Coach.Level(attempt.Player.Cards[id]));

@@ -16,7 +16,11 @@ public sealed class WorldBossJourney
     public void Each_boss_makes_its_entry_and_a_broken_charge_enrages_it(int day)
     {
         using var play = DailyTaps.Start().SkipTime(TimeSpan.FromDays(day)).Restart();
-        Edit(play, boss => (boss.Level, boss.Hp) = (3, 6_000_000_000));
+        Edit(play, boss =>
+        {
+            boss.Level = 3;
+            boss.Hp = 6_000_000_000;
+        });
         play.OpenDaily().Tap("WorldBossTab").Find<DramaScreen>();
         string name = $"boss-{Info.BossId}";
         play.ReadToTheEnd().Until(() => play.CanTap("StartWorldBossBattleBtn")).Wait(0.5f).Look($"{name}-tab");
@@ -45,7 +49,11 @@ public sealed class WorldBossJourney
     [Fact]
     public void A_charge_that_nobody_breaks_wipes_the_team_out()
     {
-        using var play = AtBoss(boss => (boss.Level, boss.Hp) = (1, 7_000_000));
+        using var play = AtBoss(boss =>
+        {
+            boss.Level = 1;
+            boss.Hp = 7_000_000;
+        });
         var boss = BossOf(Attack(play).Tap("SkipBtn"));
         play.Until(() => boss.BossState == WorldBossState.Crazy_Prepare, 200);
         foreach (var unit in MonsterManager.Instance.LeftMonsters.Values) unit.DisableCommonAction();
@@ -58,7 +66,12 @@ public sealed class WorldBossJourney
     [Fact]
     public void The_last_blow_pays_lifts_the_cool_down_and_the_next_level_rises()
     {
-        using var play = AtBoss(boss => (boss.Level, boss.Hp, boss.CountedUntil) = (2, 3000, boss.CountedUntil + 200));
+        using var play = AtBoss(boss =>
+        {
+            boss.Level = 2;
+            boss.Hp = 3000;
+            boss.CountedUntil = boss.CountedUntil + 200;
+        });
         var boss = BossOf(Attack(play).Tap("SkipBtn"));
         play.Until(() => !boss.Model.IsActive, 60).Wait(0.3f).Look("boss-falls").PlayOn(play.Shows<WorldBossBattleEndView>).Wait(3).Look("boss-won");
 
@@ -73,7 +86,11 @@ public sealed class WorldBossJourney
     [Fact]
     public void A_battle_that_ends_after_the_prizes_gives_its_energy_back()
     {
-        using var play = AtBoss(boss => (boss.Level, boss.Hp) = (2, 3000));
+        using var play = AtBoss(boss =>
+        {
+            boss.Level = 2;
+            boss.Hp = 3000;
+        });
         int energy = play.Console.CurrentEnergy;
         var boss = BossOf(Attack(play).Tap("SkipBtn"));
         Assert.True(play.Console.CurrentEnergy < energy);
@@ -89,7 +106,9 @@ public sealed class WorldBossJourney
     public void The_others_wear_it_down_too_much_damage_is_cut_and_both_ranks_are_paid_by_mail()
     {
         using var play = AtBoss();
-        var (player, turn, level) = (play.Other(play.Account.Id), play.Server.Get<Calendar>().WorldBoss(), Info.CurBossLevel);
+        var player = play.Other(play.Account.Id);
+        var turn = play.Server.Get<Calendar>().WorldBoss();
+        var level = Info.CurBossLevel;
         var guilds = play.Server.Get<Store>().Transact(play.Server.Get<Guilds>().All);
         Assert.Contains(guilds, guild => player.Try(Methods.Guild.JoinGuild_MethodName, new() { ["gId"] = guild.Id }).Success);
 

@@ -29,7 +29,8 @@ public sealed class AccountRuleTests : ServerTest
     [Fact]
     public void A_code_is_good_for_its_address_and_its_player_for_ten_minutes_five_tries_and_once()
     {
-        var (wren, thief) = (NewPlayer("Wren"), NewPlayer("Thief"));
+        var wren = NewPlayer("Wren");
+        var thief = NewPlayer("Thief");
         string code = Code(wren);
         Assert.Equal(SnTokenInvalid, Bind(thief, code));
         Assert.Equal(SnTokenInvalid, Bind(wren, code, "other@example.org"));
@@ -52,7 +53,8 @@ public sealed class AccountRuleTests : ServerTest
     [Fact]
     public void Without_its_code_an_address_tells_nothing_and_with_it_it_cannot_be_taken_away()
     {
-        var (wren, thief) = (NewPlayer("Wren"), NewPlayer("Thief"));
+        var wren = NewPlayer("Wren");
+        var thief = NewPlayer("Thief");
         Bind(wren, Code(wren));
         Assert.All([Address, "nobody@example.org"], address => Assert.Equal(SnTokenInvalid, Bind(thief, "", address, method: SnLookup_MethodName)));
         Assert.Equal(SnBindFailed, Bind(thief, Code(thief, "thief@example.org"), "thief@example.org", to: wren.Id));
@@ -108,7 +110,8 @@ public sealed class AccountRuleTests : ServerTest
     [Fact]
     public void A_deleted_account_does_nothing_more_in_the_same_batch()
     {
-        var (leader, leaver) = (NewPlayer("Leader", console => console.Coins(200_000)), NewPlayer("Leaver"));
+        var leader = NewPlayer("Leader", console => console.Coins(200_000));
+        var leaver = NewPlayer("Leaver");
         string guild = leader.Found("Saucers");
         object[] calls = [new { m = DeleteAccount_MethodName }, new { m = Methods.Guild.JoinGuild_MethodName, p = new { gId = guild } }];
 

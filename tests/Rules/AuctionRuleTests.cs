@@ -41,7 +41,9 @@ public sealed class AuctionRuleTests : ServerTest
     [Fact]
     public void What_the_rules_forbid_is_refused_and_changes_nothing()
     {
-        var (seller, first, second) = (Trader("Sel"), Trader("One"), Trader("Two"));
+        var seller = Trader("Sel");
+        var first = Trader("One");
+        var second = Trader("Two");
         string card = NewCard(seller, level: 9), locked = NewCard(seller), inTeam = NewCard(seller), inSlot = NewCard(seller);
         seller.Edit(console => console.Edit(player =>
         {
@@ -85,7 +87,11 @@ public sealed class AuctionRuleTests : ServerTest
     {
         var seller = Trader("Sel");
         string card = NewCard(seller);
-        seller.Edit(console => console.Edit(player => (player.Cards[card].ExceedTime, player.Cards[card].SliceOffset) = (3, 2)));
+        seller.Edit(console => console.Edit(player =>
+        {
+            player.Cards[card].ExceedTime = 3;
+            player.Cards[card].SliceOffset = 2;
+        }));
 
         string lot = List(seller, card, Dear).AuctionItemView!.Id!;
         var back = Assert.Single(Do(seller, Revoke_MethodName, lot).Change!.Monsters!);

@@ -39,7 +39,9 @@ public sealed class ClockTests : ServerTest
         Me.Call(Methods.Event.ClaimRaidFirstHalfRankReward_MethodName);
         int price = server.Get<GameTables>().TradeMonsterMap.findById(Kind)!.PriceMax;
         Me.Call(Methods.Card.AuctionMonsterV2_MethodName, new() { ["monsterId"] = server.Console.Monster(Kind), ["price"] = price });
-        var (lot, points, right) = (Assert.Single(OpenLots()), Points(), now);
+        var lot = Assert.Single(OpenLots());
+        var points = Points();
+        var right = now;
 
         StartAt(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
         now += TimeSpan.FromMinutes(10);
@@ -59,7 +61,8 @@ public sealed class ClockTests : ServerTest
     [Fact]
     public void A_start_a_year_ahead_holds_nobody_up_once_the_clock_is_right()
     {
-        var (leader, elder) = (Player("Lea"), Player("Eli"));
+        var leader = Player("Lea");
+        var elder = Player("Eli");
         var guild = new Dictionary<string, object?> { ["gId"] = leader.Found("Ours") };
         elder.Call(JoinGuild_MethodName, guild);
         leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });

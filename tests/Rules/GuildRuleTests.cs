@@ -25,9 +25,17 @@ public sealed class GuildRuleTests : ServerTest
     [Fact]
     public void Every_method_allows_exactly_its_roles()
     {
-        var (leader, elder, member, outsider, rival) = (Player("Lea"), Player("Eli"), Player("Mem"), Player("Out"), Player("Riv"));
-        var (target, applicant, suitor) = (Player("Tar"), Player("App"), Player("Sui"));
-        var (guild, rivals, suitors) = (leader.Found("Ours"), rival.Found("Theirs"), suitor.Found("Suitors"));
+        var leader = Player("Lea");
+        var elder = Player("Eli");
+        var member = Player("Mem");
+        var outsider = Player("Out");
+        var rival = Player("Riv");
+        var target = Player("Tar");
+        var applicant = Player("App");
+        var suitor = Player("Sui");
+        var guild = leader.Found("Ours");
+        var rivals = rival.Found("Theirs");
+        var suitors = suitor.Found("Suitors");
         var underling = Player("Und");
         underling.Call(JoinGuild_MethodName, To(rivals));
         foreach (var joiner in new[] { elder, member, target }) joiner.Call(JoinGuild_MethodName, To(guild));
@@ -143,7 +151,8 @@ public sealed class GuildRuleTests : ServerTest
     [Fact]
     public void Whoever_joins_after_a_world_boss_s_end_has_no_share_in_the_guild_s_prize()
     {
-        var (member, latecomer) = (Player("Mem"), Player("Lat"));
+        var member = Player("Mem");
+        var latecomer = Player("Lat");
         string guild = member.Found("Hunters");
         var turn = server.Get<Calendar>().WorldBoss(now.AddDays(1).ToUnixTimeSeconds());
         server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End - 60));
@@ -173,7 +182,9 @@ public sealed class GuildRuleTests : ServerTest
     [Fact]
     public void The_elder_follows_a_leader_who_leaves_however_generous_others_are()
     {
-        var (leader, elder, donor) = (Player("Lea"), Player("Eli"), Player("Don"));
+        var leader = Player("Lea");
+        var elder = Player("Eli");
+        var donor = Player("Don");
         string guild = leader.Found("Heirs");
         foreach (var joiner in new[] { elder, donor }) joiner.Call(JoinGuild_MethodName, To(guild));
         leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });
@@ -185,7 +196,8 @@ public sealed class GuildRuleTests : ServerTest
     [Fact]
     public void Simulated_players_answer_welcome_reply_and_apply()
     {
-        var (joiner, founder) = (Player("<b>Jo"), Player("Fou"));
+        var joiner = Player("<b>Jo");
+        var founder = Player("Fou");
         var closed = joiner.Call<Dictionary<string, GuildInList>>(GetGuildCandidateList_MethodName).Values.First(guild => !guild.Pub);
         joiner.Call(RequestJoinGuild_MethodName, To(closed.Id!));
         founder.Found("Fresh", isPublic: false);

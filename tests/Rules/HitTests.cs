@@ -25,7 +25,8 @@ public sealed class HitTests
         Assert.All(Hits, hit =>
         {
             var units = play.Drill("13:20", "13:20");
-            var (attacker, target) = (units[0], units[1]);
+            var attacker = units[0];
+            var target = units[1];
             target.Stat.ShieldModifer.ClearModifers(); // what its profession gives
             attacker.Lay($"CHIT<40%,0,9>;{hit.OnAttacker}".TrimEnd(';'));
             if (hit.OnTarget != "") target.Lay(hit.OnTarget);

@@ -44,7 +44,8 @@ public sealed class LocalisationTests : EngineTest
     public void A_token_keeps_its_grammar_through_its_encoded_form()
     {
         var token = VLoc.TK("names", "7", "masc,definite,plural,nonsense");
-        (token.cases, token.index) = ("dative", 2);
+        token.cases = "dative";
+        token.index = 2;
         Assert.Equal("a424", token.Encode());
 
         var decoded = new LocalizerToken { count = 3 };

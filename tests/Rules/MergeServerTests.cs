@@ -19,7 +19,12 @@ public sealed class MergeServerTests : ServerTest
         Console.Monster("2", 60);
         Console.Monster("2", 55);
         Console.Give("monster_30011[12];monster_30015[5];monster_30041[5];monster_30052[1];monster_30053[2];gApple[2]");
-        Console.Edit(player => (player.Cards["6"].Locked, player.AvatarCardId, player.PvpBacks[0]) = (true, "7", ["8"]));
+        Console.Edit(player =>
+        {
+            player.Cards["6"].Locked = true;
+            player.AvatarCardId = "7";
+            player.PvpBacks[0] = ["8"];
+        });
     }
 
     ServerConsole Console => server.Console;
@@ -56,7 +61,11 @@ public sealed class MergeServerTests : ServerTest
         Console.Edit(player => player.BagCapacity = Bags.Used(player));
         Assert.Equal(CardCapacityReachedLimit, Refusal("card.unmerge", "{'monsterId':'9'}"));
 
-        Console.Edit(player => (player.BagCapacity, player.Wallet[Currency.GoldApple]) = (500, 0));
+        Console.Edit(player =>
+        {
+            player.BagCapacity = 500;
+            player.Wallet[Currency.GoldApple] = 0;
+        });
         Assert.Equal(NoEnoughCurrencyTypeGoldApple, Refusal("card.unmerge", "{'monsterId':'9'}"));
     }
 

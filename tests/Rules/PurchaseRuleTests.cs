@@ -64,7 +64,9 @@ public sealed class PurchaseRuleTests : ServerTest
     [Fact]
     public void A_receipt_pays_once_and_only_its_own_player()
     {
-        var (owner, gems, receipt) = (server.Console.Account.Id, Gems, Paid("t1", Pinch));
+        var owner = server.Console.Account.Id;
+        var gems = Gems;
+        var receipt = Paid("t1", Pinch);
         string thief = server.Console.NewPlayer();
         Assert.Equal(VerifyResult.NotLegal, Verify("t1", Pinch, receipt));
         server.Console.Choose(owner);

@@ -239,7 +239,8 @@ public sealed class RaidRuleTests : ServerTest
         server.Get<Store>().Transact(() =>
         {
             var raid = server.Get<RaidBosses>().Of(player.Id, turn);
-            (raid.Boss.State, raid.HighestLevel) = (RaidBossState.Dying, 0); // felled by a helper
+            raid.Boss.State = RaidBossState.Dying;
+            raid.HighestLevel = 0; // felled by a helper
         });
         int before = player.Account.LastMailId;
         now = DateTimeOffset.FromUnixTimeSeconds(turn.Over).AddDays(daysAway);

@@ -23,7 +23,12 @@ public sealed class RewardRules : ServerTest
     {
         var neighbour = OtherPlayer.Create(() => server, "Ann", console => console.Mail("gold[1]")).Edit(console => console.Mail("gold[999]"));
         server.Console.Mail("coin[1];monster_13[1]");
-        server.Console.Edit(player => (player.BagCapacity, player.Deeds[Deed.TeamSaved], player.Deeds[Deed.Merged]) = (Bags.Used(player), 1, 2));
+        server.Console.Edit(player =>
+        {
+            player.BagCapacity = Bags.Used(player);
+            player.Deeds[Deed.TeamSaved] = 1;
+            player.Deeds[Deed.Merged] = 2;
+        });
         Assert.True(Call("inbox.claim", "{'msgIds':[3]}").Success && Call("achieve.claim", "{'id':'20'}").Success);
 
         Assert.Equal(code, Refused(method, parameters).Code());
@@ -87,7 +92,11 @@ public sealed class RewardRules : ServerTest
     [Fact]
     public void What_was_done_before_there_were_achievements_counts()
     {
-        server.Console.Edit(player => (player.BagEnlargements, player.SubSections["2"]) = (1, 10005));
+        server.Console.Edit(player =>
+        {
+            player.BagEnlargements = 1;
+            player.SubSections["2"] = 10005;
+        });
         var states = Call("achieve.loadAchievement").DataAsObject<Dictionary<string, AchievementState>>();
         Assert.Equal((1, 2), (states["29"].Current, states["17"].Current));
     }

@@ -146,7 +146,10 @@ public sealed class StoryBattleRules : ServerTest
         Assert.Equal(new() { [DelayEffectType.ITEM] = 25, [DelayEffectType.ITEM_DOUBLE] = 20 }, Console.Account.Battle!.Perks);
 
         Console.Edit(player =>
-            (player.Battle!.Booty, player.Battle.Perks[DelayEffectType.ITEM_DOUBLE]) = (new() { Found = ["coin[7]"] }, 100));
+        {
+            player.Battle!.Booty = new() { Found = ["coin[7]"] };
+            player.Battle.Perks[DelayEffectType.ITEM_DOUBLE] = 100;
+        });
         now += TimeSpan.FromSeconds(5);
         Assert.Equal(["coin[14]"], Report(Next, 0).DataAsObject<PveFinish>().RewardsInfo!.DropChange!.Reward);
     }
@@ -192,8 +195,13 @@ public sealed class StoryBattleRules : ServerTest
 
     void LineUp(string team, string assistants)
     {
-        var (main, backs) = (Cards(team), Cards(assistants));
-        Console.Edit(player => (player.Parties[0], player.Backs[0]) = (main, backs));
+        var main = Cards(team);
+        var backs = Cards(assistants);
+        Console.Edit(player =>
+        {
+            player.Parties[0] = main;
+            player.Backs[0] = backs;
+        });
 
         List<string> Cards(string line) => [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(member => member.Split(':')).Select(member => Console.Monster(member[0], int.Parse(member[1])))];

@@ -43,7 +43,8 @@ public sealed class SummonRuleTests : ServerTest
     [Fact]
     public void The_guarantee_never_comes_late_even_when_its_monsters_change()
     {
-        var (player, since) = (new Account(), 0);
+        var player = new Account();
+        var since = 0;
         for (int round = 0; round < 300; round++, now += TimeSpan.FromHours(7))
         {
             var guarantee = server.Get<Calendar>().Guarantee("3")!;

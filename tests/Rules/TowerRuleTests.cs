@@ -55,7 +55,8 @@ public sealed class TowerRuleTests : ServerTest
     public void A_floor_pays_its_prize_once_and_its_points_by_the_stars()
     {
         Assert.Equal(0, Fight(stars: -1).EventPoint);
-        var (first, second) = (Fight(stars: 0), Fight(stars: 3));
+        var first = Fight(stars: 0);
+        var second = Fight(stars: 3);
         Assert.Equal((40, 80, 120), (first.EventPoint, second.EventPoint, Points));
         Assert.Contains("coin[1000]", first.RewardsInfo!.RewardChange!.Reward!);
         Assert.DoesNotContain("coin[1000]", second.RewardsInfo!.RewardChange!.Reward!);

@@ -93,7 +93,11 @@ public sealed class WorldTests : ServerTest
         using var errors = new ErrorWatch();
         var agenda = server.Get<Agenda>();
         long FirstXp() => Store.Transact(() => Store.Find<Account>("1002")!.Xp);
-        Store.Transact(() => (Store.Find<Account>("1002")!.Xp, Store.Find<Account>("1300")!.Wallet) = (0, null!));
+        Store.Transact(() =>
+        {
+            Store.Find<Account>("1002")!.Xp = 0;
+            Store.Find<Account>("1300")!.Wallet = null!;
+        });
 
         now += TimeSpan.FromDays(2);
         agenda.CatchUp();

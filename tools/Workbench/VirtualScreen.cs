@@ -54,7 +54,9 @@ public sealed class VirtualScreen : IDisposable
 
     Process Start(ProcessStartInfo how)
     {
-        (how.Environment["DISPLAY"], how.Environment["WAYLAND_DISPLAY"], how.Environment["SDL_VIDEO_DRIVER"]) = (Name, null, null);
+        how.Environment["DISPLAY"] = Name;
+        how.Environment["WAYLAND_DISPLAY"] = null;
+        how.Environment["SDL_VIDEO_DRIVER"] = null;
         how.Environment[Mark] = Name;
         started.Add(Process.Start(how)!);
         return started[^1];

@@ -50,7 +50,8 @@ sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, L
     {
         var lot = house.Find(stake.LotId)!;
         var bid = Json.Convert<BidItem>(Item(lot))!;
-        (bid.MyPrice, bid.BidFail) = (stake.Amount, !lot.IsLedBy(player.Id));
+        bid.MyPrice = stake.Amount;
+        bid.BidFail = !lot.IsLedBy(player.Id);
         return bid;
     });
 
@@ -116,7 +117,8 @@ sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, L
 
     AuctionItemContainer Deal(Account player, string lotId, ChangeReason reason, Func<Lot?, (AuctionItemState, Monster?)> step)
     {
-        var (lot, before) = (house.Find(lotId), Wallets.Balances(player));
+        var lot = house.Find(lotId);
+        var before = Wallets.Balances(player);
         var (state, card) = step(lot);
         AuctionItemContainer answer = new() { State = state, AuctionItemView = lot is null ? null : Item(lot) };
         if (state != AuctionItemState.Normal) return answer;

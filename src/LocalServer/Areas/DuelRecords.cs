@@ -25,7 +25,8 @@ sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Stan
         var records = Of(player.Id).ConvertAll(duel => duel.Record);
         var standing = standings.Of(player.Id);
         long seenBefore = standing.RecordsSeenAt;
-        (standing.RecordsSeenAt, standing.HasNewRecord) = (clock.Seconds, false);
+        standing.RecordsSeenAt = clock.Seconds;
+        standing.HasNewRecord = false;
         return new()
         {
             Records = records,
@@ -44,7 +45,8 @@ sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Stan
     public void BadDeclaration(Account player, string battleId)
     {
         var duel = Own(player, battleId);
-        (duel.IsReported, duel.Record.Declaration) = (true, "");
+        duel.IsReported = true;
+        duel.Record.Declaration = "";
     }
 
     /// <summary>Newest first, only to look at.</summary>

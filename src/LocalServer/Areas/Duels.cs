@@ -87,7 +87,8 @@ sealed class Duels(
         if (clock.Seconds < player.PvpSwitchedAt + tables.Const.PvpOnOffCooldownMin * 60L)
             throw new GameError(enable ? GameErrorCodes.PvPSwitchOnCoodown : GameErrorCodes.PvPSwitchOffCoodown);
 
-        (player.IsPvpOn, player.PvpSwitchedAt) = (enable, clock.Seconds);
+        player.IsPvpOn = enable;
+        player.PvpSwitchedAt = clock.Seconds;
     }
 
     /// <summary>Those who can be challenged now and whose defence is nearest to this strength.</summary>
@@ -133,7 +134,8 @@ sealed class Duels(
 
         var standing = standings.Of(defender.Id);
         standing.Defences++;
-        (standing.BusyUntil, standing.HasNewRecord) = (0, true);
+        standing.BusyUntil = 0;
+        standing.HasNewRecord = true;
         if (beaten) standing.RestsUntil = clock.Seconds + RestSeconds;
         else standing.DefencesWon++;
         push.Send(defender.Id, GuildManager.pvpChannel, new PvpMessage { AttackerWin = beaten, LostCoin = lost });

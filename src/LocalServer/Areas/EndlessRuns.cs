@@ -99,7 +99,9 @@ sealed class EndlessRuns(
         if (longest < shortest) throw new GameError(GameErrorCodes.BattleTimeInvalid);
 
         var run = player.EndlessRun!;
-        (run.Waves, run.Seconds, player.EndlessRun) = (waves, Math.Clamp(duration, shortest, longest), null);
+        run.Waves = waves;
+        run.Seconds = Math.Clamp(duration, shortest, longest);
+        player.EndlessRun = null;
         Record(player.Id, run);
         deeds.Tell(player, Deed.EndlessWaveReached, waves);
 

@@ -10,7 +10,9 @@ public sealed class GuildDonations(
     [Method(Donate_MethodName)]
     public GuildDonateSummary Donate(Account player, bool isTen = false)
     {
-        var (guild, today, times) = (guilds.Own(player), Today(player), isTen ? 10 : 1);
+        var guild = guilds.Own(player);
+        var today = Today(player);
+        var times = isTen ? 10 : 1;
         var before = Wallets.Balances(player);
         int price = GuildRules.DonationPrice(tables.Const, today.Bought, times);
         wallets.Pay(player, Currency.Coin, price, ChangeReason.GuildDonate);

@@ -26,8 +26,14 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
         var guild = guilds.Own(player, GuildRole.ELDER);
         CheckTexts(lang, manifesto, bulletin);
         if (name != null && name.Trim() != guild.Name) Rename(player, guild, name);
-        if (bulletin != guild.Bulletin) (guild.Bulletin, guild.BulletinAt) = (bulletin, clock.Seconds);
-        (guild.Manifesto, guild.Language, guild.IsPublic) = (manifesto, lang, isPublic);
+        if (bulletin != guild.Bulletin)
+        {
+            guild.Bulletin = bulletin;
+            guild.BulletinAt = clock.Seconds;
+        }
+        guild.Manifesto = manifesto;
+        guild.Language = lang;
+        guild.IsPublic = isPublic;
         guilds.RequestsChanged(guild); // the elder answers them only while the guild is private
         return clock.Seconds;
     }
@@ -87,7 +93,8 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
         Guilds.CheckName(name);
         if (guild.RenamedAt + RenameRest > clock.Seconds) throw new GameError(GameErrorCodes.InRenameCoolDown);
         if (GuildState.KeyOf(name) != guild.NameKey && !guilds.IsNameFree(name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
-        (guild.Name, guild.RenamedAt) = (name.Trim(), clock.Seconds);
+        guild.Name = name.Trim();
+        guild.RenamedAt = clock.Seconds;
         board.Announce(guild, player.Id, "guild_renamed", values: new() { ["guild"] = guild.Name });
     }
 

@@ -32,7 +32,8 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
     [Method(GetGuild_MethodName)]
     public Guild GetGuild(Account player, string? gId)
     {
-        var (guild, own) = (Named(player, gId), guilds.Of(player.Id));
+        var guild = Named(player, gId);
+        var own = guilds.Of(player.Id);
         var page = PageOf(guild);
         if (guild != own)
         {
@@ -40,7 +41,8 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
             return page;
         }
         guilds.MembershipOf(player.Id).WasMoved = false;
-        (page.Bulletin, page.BulletinTimeStamp) = (guild.Bulletin, guild.BulletinAt);
+        page.Bulletin = guild.Bulletin;
+        page.BulletinTimeStamp = guild.BulletinAt;
         page.GuildBbsView = board.Page(guild, player.Language);
         page.RequestNumber = Guilds.RequestsFor(guild, player.Id);
         page.DailyDonatedTimes = donations.Today(player).Bought;

@@ -95,7 +95,8 @@ sealed class GuildRaids(
     [Method(GetGuildTotalRankingList_MethodName)]
     public WbGuildRankingInfo GuildRanking(Account player)
     {
-        var (own, turn) = (guilds.Own(player), events.Current(player, EventType.GuildRaid));
+        var own = guilds.Own(player);
+        var turn = events.Current(player, EventType.GuildRaid);
         var ranked = guilds.All().Select(guild => guilds.Find(guild.Id)!)
             .OrderByDescending(guild => bosses.Of(guild, turn).Damage.Values.Sum()).ToList();
         return new() { Ranks = [.. ranked.Take(LongestRanking).Select(Row)], MyGuild = Row(own, ranked.IndexOf(own)) };

@@ -31,7 +31,8 @@ public sealed class GuildRequests(
     [Method(RequestGuildMerge_MethodName)]
     public void RequestGuildMerge(Account player, string gId)
     {
-        var (own, guild) = (guilds.Own(player, GuildRole.LEADER), Named(gId));
+        var own = guilds.Own(player, GuildRole.LEADER);
+        var guild = Named(gId);
         if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
         if (guilds.Size(own) > guilds.FreePlaces(guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
         Ask(guild, guild.Suitors, own.Id, GameErrorCodes.TargetGuildRestPlaceNotEnough);

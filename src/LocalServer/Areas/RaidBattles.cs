@@ -38,7 +38,9 @@ sealed class RaidBattles(
             Waves = waves.Count,
             Seconds = waves.Sum(wave => wave.TimeLimit),
         });
-        (boss.FighterId, boss.FightEnds, boss.Retry) = (player.Id, clock.Seconds + SecondsToLoad + battle.Seconds, null);
+        boss.FighterId = player.Id;
+        boss.FightEnds = clock.Seconds + SecondsToLoad + battle.Seconds;
+        boss.Retry = null;
         return new()
         {
             CheckData = battles.TeamCheck(player, battle),

@@ -21,7 +21,8 @@ sealed class SharedRaids(
         var guild = guilds.Of(player.Id) ?? throw new GameError(GameErrorCodes.UserNotInAnyGuild);
         if (raid.Boss is not { State: RaidBossState.Living, WasShared: false }) throw new GameError(GameErrorCodes.InvalidEventBoss);
 
-        (raid.Boss.WasShared, raid.SharedWith) = (true, guild.Id);
+        raid.Boss.WasShared = true;
+        raid.SharedWith = guild.Id;
         foreach (var mate in board.Readers(guild.Id))
             push.Send(mate.Id, RaidBattles.Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.ShareRaidBoss });
         if (!player.IsSimulated) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, player.Id);
@@ -86,7 +87,8 @@ sealed class SharedRaids(
 
     GuildSharedRaidDataInList InList(RaidState raid)
     {
-        var (owner, fighter) = (profiles.Find(raid.PlayerId), profiles.Find(bosses.Fighter(raid.Boss, clock.Seconds) ?? ""));
+        var owner = profiles.Find(raid.PlayerId);
+        var fighter = profiles.Find(bosses.Fighter(raid.Boss, clock.Seconds) ?? "");
         return new()
         {
             UserId = raid.PlayerId,

@@ -20,8 +20,16 @@ sealed class Teams(GameTables tables, Bags bags, Deeds deeds)
         var pvp = Checked(player, pvpParties ?? [], pvpBacks ?? [], isPvp: true);
         if (str < 0 || pvpStr?.Values.Any(strength => strength < 0) == true) throw Impossible("a strength below 0");
 
-        foreach (var team in pve) (player.Parties[team.No], player.Backs[team.No]) = (team.Main, team.Backs);
-        foreach (var team in pvp) (player.PvpParties[team.No], player.PvpBacks[team.No]) = (team.Main, team.Backs);
+        foreach (var team in pve)
+        {
+            player.Parties[team.No] = team.Main;
+            player.Backs[team.No] = team.Backs;
+        }
+        foreach (var team in pvp)
+        {
+            player.PvpParties[team.No] = team.Main;
+            player.PvpBacks[team.No] = team.Backs;
+        }
 
         HashSet<string> members = [.. pve.Concat(pvp).SelectMany(team => team.Members)];
         foreach (var owner in player.Cards.Values) owner.Entanglements?.RemoveAll(members.Contains);

@@ -47,7 +47,8 @@ public sealed class Editions(Catalog catalog, Timeline timeline, ServerClock clo
         var rota = timeline.Rota;
         if (last is { } known && known.Rota == rota && known.Number == number) return known.Bytes;
 
-        var (tables, start) = (catalog.Tables, number * Week);
+        var tables = catalog.Tables;
+        var start = number * Week;
         var turns = rota.Between(start - WeeksBack * Week, start + WeeksAhead * Week).OrderBy(turn => turn.Start).ToList();
         var ahead = turns.FindAll(turn => turn.End > start); // for rows whose id has room for one date: the next
         byte[] bytes = Json.Bytes(new GameConfigData

@@ -8,12 +8,14 @@ public static class Seasons
         Turn.Copies(rows, row => row.End != "", copy =>
         {
             var season = At(copy, seconds);
-            (copy.Start, copy.End) = (Turn.Text(season.start.toUnixTime()), Turn.Text(season.end.toUnixTime()));
+            copy.Start = Turn.Text(season.start.toUnixTime());
+            copy.End = Turn.Text(season.end.toUnixTime());
         });
 
     public static Interval At(ScheduledConfig row, long seconds)
     {
-        var (first, now) = (Interval.ParseWithServerZone(row.Start, row.End), ServerClock.At(seconds));
+        var first = Interval.ParseWithServerZone(row.Start, row.End);
+        var now = ServerClock.At(seconds);
         if (row.End == "") return first;
 
         int months = 12 * (now.localDateTime.Year - first.end.localDateTime.Year);

@@ -18,7 +18,10 @@ sealed class Track
     /// <param name="former">That of the release before, which holds until this one takes over.</param>
     public Track(RotaConfig[] rows, GameConfigData undated, Track? former, long from)
     {
-        (this.rows, this.undated, this.former, this.from) = (rows, undated, former, from);
+        this.rows = rows;
+        this.undated = undated;
+        this.former = former;
+        this.from = from;
         if (rows is not [] && from > long.MinValue) first = Shifted(from);
     }
 

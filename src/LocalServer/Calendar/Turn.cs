@@ -19,12 +19,25 @@ public sealed class Turn
 
         Event = Copies(undated.EventSettings, each => each.DescId == row.EventId, Date).SingleOrDefault();
         EventRankings = Copies(undated.EventRankings, each => Names(each.EventId, row.EventId),
-            copy => (copy.DescId, copy.EventId) = (Own(copy), Id));
+            copy =>
+            {
+                copy.DescId = Own(copy);
+                copy.EventId = Id;
+            });
         EventHelpers = Copies(undated.EventHelpers, each => Names(each.EventId, row.EventId),
-            copy => (copy.AbilityDescription, copy.DescId, copy.EventId) = (copy.DescId, Own(copy), Id));
+            copy =>
+            {
+                copy.AbilityDescription = copy.DescId;
+                copy.DescId = Own(copy);
+                copy.EventId = Id;
+            });
         WorldBoss = Copies(undated.WbSettings, each => each.DescId == row.WorldBossId, copy => Open(copy).DescId = Id).SingleOrDefault();
         WorldBossRankings = Copies(undated.WbRanking, each => Names(each.EventId, row.WorldBossId),
-            copy => (copy.DescId, copy.EventId) = (Own(copy), Id));
+            copy =>
+            {
+                copy.DescId = Own(copy);
+                copy.EventId = Id;
+            });
         WorldBossLevels = [.. (undated.WbLv ?? []).Where(level => level.BossId == WorldBoss?.BossId)];
         GuildRaidLevels = Event?.EventType == EventType.GuildRaid ? undated.GuildRaidBoss ?? [] : [];
         Promos = Copies(undated.GachaPromo, each => row.PromoIds.Contains(each.DescId), copy => Open(copy).DescId = Own(copy));
@@ -77,12 +90,19 @@ public sealed class Turn
 
     string Own(Discriptive row) => $"{Id}-{row.DescId}";
 
-    void Date(EventSettingsConfig row) =>
-        (row.DescId, row.Start, row.Half, row.End, row.Kill) = (Id, Text(Start), Text(Half), Text(End - 1), Text(Over - 1));
+    void Date(EventSettingsConfig row)
+    {
+        row.DescId = Id;
+        row.Start = Text(Start);
+        row.Half = Text(Half);
+        row.End = Text(End - 1);
+        row.Kill = Text(Over - 1);
+    }
 
     T Open<T>(T row) where T : ScheduledConfig
     {
-        (row.Start, row.End) = (Text(Start), Text(End - 1)); // the game counts a window's last second in
+        row.Start = Text(Start);
+        row.End = Text(End - 1); // the game counts a window's last second in
         return row;
     }
 

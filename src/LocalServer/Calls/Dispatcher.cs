@@ -32,7 +32,8 @@ public sealed class Dispatcher(
 
     internal byte[] Answer(JsonElement body, string serverVersion)
     {
-        var (began, playerId) = (Stopwatch.GetTimestamp(), (string?)null);
+        var began = Stopwatch.GetTimestamp();
+        var playerId = (string?)null;
         byte[] answer = Guarded(() =>
         {
             var request = new Request(body);

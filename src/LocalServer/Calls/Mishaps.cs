@@ -26,7 +26,12 @@ public sealed class Mishaps
     public void LoseAnswer() => Volatile.Write(ref answersToLose, 1);
 
     /// <summary>Takes back what was ordered for the next call.</summary>
-    public void Spare() => (NextFailure, requestsToLose, answersToLose) = (null, 0, 0);
+    public void Spare()
+    {
+        NextFailure = null;
+        requestsToLose = 0;
+        answersToLose = 0;
+    }
 
     internal bool RequestIsLost() => Interlocked.Exchange(ref requestsToLose, 0) > 0;
     internal bool AnswerIsLost() => Interlocked.Exchange(ref answersToLose, 0) > 0;

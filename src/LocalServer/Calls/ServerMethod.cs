@@ -45,7 +45,8 @@ public sealed class ServerMethod
 
     ServerMethod(MethodInfo method, bool isQuiet)
     {
-        (this.method, IsQuiet) = (method, isQuiet);
+        this.method = method;
+        IsQuiet = isQuiet;
         var nullability = new NullabilityInfoContext();
         parameters = Array.ConvertAll(method.GetParameters(),
             info => new Parameter(info, info.GetCustomAttribute<KeyAttribute>()?.Name ?? info.Name!, nullability.Create(info)));

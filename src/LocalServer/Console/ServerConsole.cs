@@ -198,7 +198,10 @@ public sealed class ServerConsole(
         var team = player.Cards.Values.Where(card => !inSlots.Contains(card.Id!) && bags.Kind(card.DescId!).Profession != Profession.Saver)
             .OrderByDescending(bags.Strength).DistinctBy(card => card.DescId).Take(DuelPlaces).Select(card => card.Id!).ToList();
         foreach (int number in new[] { Standings.AttackTeam, Standings.DefenceTeam })
-            (player.PvpParties[number], player.PvpBacks[number]) = ([.. team], []);
+        {
+            player.PvpParties[number] = [.. team];
+            player.PvpBacks[number] = [];
+        }
     });
 
     [Command("lets a simulated player attack now, and win or lose")]

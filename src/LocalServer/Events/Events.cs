@@ -81,7 +81,8 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
 
     public EventScoreAndRank Ranks(Account player, Turn turn)
     {
-        var (first, second) = (Standing(player, turn, EventRankingName.Half1), Standing(player, turn, EventRankingName.Half2));
+        var first = Standing(player, turn, EventRankingName.Half1);
+        var second = Standing(player, turn, EventRankingName.Half2);
         return new()
         {
             ScoreFirst = first?.Points ?? 0,

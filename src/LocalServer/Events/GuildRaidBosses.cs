@@ -66,14 +66,17 @@ public sealed class GuildRaidBosses(
     /// <summary>Fights the living boss and books it. A level that falls for the first time pays all who were members then.</summary>
     public GuildRaidTapBoss Strike(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time)
     {
-        var (raid, boss) = (guild.Raid, guild.Raid.Boss);
+        var raid = guild.Raid;
+        var boss = guild.Raid.Boss;
         var row = Levels(raid)[boss.Level - 1];
         var fight = fights.Fight(team, row, boss.Hp);
         boss.Hp -= fight.TeamHurt2Boss;
         raid.Damage[playerId] = raid.Damage.GetValueOrDefault(playerId) + fight.TeamHurt2Boss;
         if (boss.Hp > 0) return fight;
 
-        (boss.State, boss.KillerId, raid.NextBossAt) = (RaidBossState.Killed, playerId, HalfHourAfter(time));
+        boss.State = RaidBossState.Killed;
+        boss.KillerId = playerId;
+        raid.NextBossAt = HalfHourAfter(time);
         if (boss.Level <= raid.HighestLevel) return fight;
 
         raid.HighestLevel = boss.Level;

@@ -37,7 +37,8 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
             {
                 var striker = step.Team is [] ? team[0] : NextOf(queue);
                 var blow = Blow(striker.Attack, striker.CriticalPercent);
-                (blow.Id, blow.Hurt) = (striker.Id, Math.Min(blow.Hurt, bossLeft));
+                blow.Id = striker.Id;
+                blow.Hurt = Math.Min(blow.Hurt, bossLeft);
                 bossLeft -= blow.Hurt;
                 step.Team.Add(blow);
             }
@@ -65,7 +66,8 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
 
     Fighter Enlist(Monster card)
     {
-        var (kind, level) = (bags.Kind(card.DescId!), bags.Level(card));
+        var kind = bags.Kind(card.DescId!);
+        var level = bags.Level(card);
         return new(
             card.Id!, CardRules.AtLevel(kind.BaseAtk, kind.MaxAtk, level, kind.MaxLevel),
             CardRules.AtLevel(kind.BaseHp, kind.MaxHp, level, kind.MaxLevel), kind.Chit / 100.0);

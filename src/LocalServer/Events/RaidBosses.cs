@@ -45,7 +45,12 @@ public sealed class RaidBosses(
         var boss = raid.Boss;
         if (now < boss.EscapesAt) return;
         if (boss.State == RaidBossState.Living)
-            (boss.State, raid.EscapedLevel, raid.EscapedAt, raid.SharedWith) = (RaidBossState.Escaped, boss.Level, boss.EscapesAt, "");
+        {
+            boss.State = RaidBossState.Escaped;
+            raid.EscapedLevel = boss.Level;
+            raid.EscapedAt = boss.EscapesAt;
+            raid.SharedWith = "";
+        }
         else if (boss.State == RaidBossState.Dying && store.Find<Account>(raid.PlayerId) is { } owner)
         {
             Fell(owner, raid);
@@ -98,7 +103,9 @@ public sealed class RaidBosses(
         boss.Wounds[attacker.Id] = boss.Wounds.GetValueOrDefault(attacker.Id) + dealt;
         if (boss.Hp == 0)
         {
-            (boss.State, boss.KillerId, boss.Retry) = (RaidBossState.Dying, attacker.Id, null);
+            boss.State = RaidBossState.Dying;
+            boss.KillerId = attacker.Id;
+            boss.Retry = null;
             bool isLatest = boss == raid.Boss;
             if (isLatest) raid.SharedWith = "";
             if (isLatest && attacker.Id == raid.PlayerId) Fell(attacker, raid);
@@ -165,7 +172,8 @@ public sealed class RaidBosses(
     RaidBoss View(RaidState raid)
     {
         var view = raid.Boss.View();
-        (view.EscapedLevel, view.EscapedTime) = (raid.EscapedLevel, raid.EscapedAt);
+        view.EscapedLevel = raid.EscapedLevel;
+        view.EscapedTime = raid.EscapedAt;
         view.BossShareState = raid.Boss.WasShared ? RaidBossShareState.Shared : RaidBossShareState.AllowButNotShare; // retries need it, guild or not
         view.Fighter = [.. raid.Boss.Wounds.OrderByDescending(wound => wound.Value).Select(wound =>
             new FighterInList { Name = profiles.Find(wound.Key)?.Name ?? UserBlobParser.DefaultName, Hurt = wound.Value })];

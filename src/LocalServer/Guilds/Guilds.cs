@@ -60,7 +60,9 @@ public sealed class Guilds(
         if (Of(founderId) != null) throw new GameError(GameErrorCodes.UserAlreadyInGuild);
         if (!IsNameFree(guild.Name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
         guild.Id = $"{FirstGuildId + store.Next("guild")}";
-        (guild.FounderId, guild.LeaderId, guild.FoundedAt) = (founderId, founderId, clock.Seconds);
+        guild.FounderId = founderId;
+        guild.LeaderId = founderId;
+        guild.FoundedAt = clock.Seconds;
         store.Add(guild.Id, guild);
         Enter(guild, founderId, "guild_founded");
         return guild;
@@ -104,7 +106,8 @@ public sealed class Guilds(
         string[] concerned = [guild.LeaderId, guild.ElderId, leaderId, elderId];
         if (leaderId != guild.LeaderId) board.Announce(guild, leaderId, "guild_new_leader");
         else if (elderId != "") board.Announce(guild, elderId, "guild_new_elder");
-        (guild.LeaderId, guild.ElderId) = (leaderId, elderId);
+        guild.LeaderId = leaderId;
+        guild.ElderId = elderId;
         foreach (string id in concerned.Where(id => Of(id) == guild)) TellRequests(guild, id);
     }
 
@@ -114,7 +117,9 @@ public sealed class Guilds(
         if (Size(suitor) > FreePlaces(guild)) throw new GameError(GameErrorCodes.GuildRestPlaceNotEnough);
         foreach (var member in store.FindAll<Membership>("WHERE GuildId = ?1", suitor.Id))
         {
-            (member.GuildId, member.JoinedAt, member.WasMoved) = (guild.Id, clock.Seconds, true);
+            member.GuildId = guild.Id;
+            member.JoinedAt = clock.Seconds;
+            member.WasMoved = true;
             push.Tell(member.PlayerId, ClientEventType.GuildChange, guild.Id);
         }
         foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
@@ -132,7 +137,10 @@ public sealed class Guilds(
     void Enter(GuildState guild, string playerId, string notice)
     {
         var place = MembershipOf(playerId);
-        (place.GuildId, place.JoinedAt, place.Donated, place.WasMoved) = (guild.Id, clock.Seconds, 0, false);
+        place.GuildId = guild.Id;
+        place.JoinedAt = clock.Seconds;
+        place.Donated = 0;
+        place.WasMoved = false;
         push.Tell(playerId, ClientEventType.GuildChange, guild.Id);
         WithdrawApplications(playerId);
         board.Announce(guild, playerId, notice);

@@ -23,7 +23,8 @@ public sealed class Catalog
 
     Catalog(string folder, byte[] versionRecord)
     {
-        (this.folder, this.versionRecord) = (folder, versionRecord);
+        this.folder = folder;
+        this.versionRecord = versionRecord;
         ServerVersion = Convert.ToHexStringLower(SHA256.HashData(versionRecord))[..8];
         tables = Task.Run(() => GameTables.LoadBaked(folder)); // ready by the time the title screen is
         rota = new(() => new Rota(File.ReadAllText(Path.Join(folder, RotaConfig.File))));

@@ -150,7 +150,8 @@ public sealed class PushChannel(Store store, ServerClock clock)
 
         byte[] given = Encoding.UTF8.GetBytes(auth.GetHeader(HeadersConsts.TOKEN) ?? "");
         if (!CryptographicOperations.FixedTimeEquals(given, Encoding.UTF8.GetBytes(token))) return false;
-        (line.PlayerId, line.Token) = (id, token);
+        line.PlayerId = id;
+        line.Token = token;
         return true;
     }
 

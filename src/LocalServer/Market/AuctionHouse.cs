@@ -66,7 +66,11 @@ public sealed class AuctionHouse(
         string stakeId = Stake.IdOf(bidder.Id, lot.Id), outbid = lot.BidderId;
         wallets.Pay(bidder, lot.Currency, price - (store.Peek<Stake>(stakeId)?.Amount ?? 0), ChangeReason.Bid);
         store.Put(stakeId, new Stake(bidder.Id, lot.Id, price));
-        (lot.Price, lot.BidderId, lot.BidderName, lot.BidAt, lot.State) = (price, bidder.Id, bidder.Name, time, AuctionState.Bidding);
+        lot.Price = price;
+        lot.BidderId = bidder.Id;
+        lot.BidderName = bidder.Name;
+        lot.BidAt = time;
+        lot.State = AuctionState.Bidding;
         if (outbid != "") Wake(outbid, lot);
         if (store.Find<Account>(lot.SellerId) is { IsSimulated: false } seller) TellNews(seller);
         if (price == terms.PriceMax) End(lot.Id, time);
@@ -153,7 +157,10 @@ public sealed class AuctionHouse(
             if (lot.IsOpen && lot.BidderId == playerId)
             {
                 int second = store.PeekAll<Stake>("WHERE LotId = ?1", lot.Id).Select(stake => stake.Amount).DefaultIfEmpty().Max();
-                (lot.BidderId, lot.BidderName, lot.Price, lot.State) = ("", "", Math.Max(second, lot.FirstPrice), AuctionState.Placed);
+                lot.BidderId = "";
+                lot.BidderName = "";
+                lot.Price = Math.Max(second, lot.FirstPrice);
+                lot.State = AuctionState.Placed;
             }
             Tidy(lot);
         }
@@ -178,14 +185,17 @@ public sealed class AuctionHouse(
     void Revoke(Lot lot)
     {
         if (lot.IsOpen) Close(lot, clock.Seconds);
-        (lot.State, lot.OwedTo, lot.Card) = (AuctionState.Revoked, "", null);
+        lot.State = AuctionState.Revoked;
+        lot.OwedTo = "";
+        lot.Card = null;
         if (lot.BidderId != "") Wake(lot.BidderId, lot);
         Tidy(lot);
     }
 
     void Close(Lot lot, long time)
     {
-        (lot.IsOpen, lot.EndsAt) = (false, time);
+        lot.IsOpen = false;
+        lot.EndsAt = time;
         Edit(lot.Kind).OpenLots--;
         agenda.Cancel(EndJob, lot.Id);
     }
@@ -201,7 +211,8 @@ public sealed class AuctionHouse(
     Monster HandOver(Lot lot, Account owner, ChangeReason reason)
     {
         var card = bags.AddCard(owner, lot.Kind, reason);
-        (card.ExceedTime, card.SliceOffset) = (lot.Card!.ExceedTime, lot.Card.SliceOffset);
+        card.ExceedTime = lot.Card!.ExceedTime;
+        card.SliceOffset = lot.Card.SliceOffset;
         bags.SetExperience(owner, card, lot.Card.Experience);
         lot.Card = null;
         return card;

@@ -90,7 +90,8 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
     /// <summary>As the card's own screen shows it, without slots.</summary>
     public int Strength(Monster card)
     {
-        var (kind, level) = (Kind(card.DescId!), Level(card));
+        var kind = Kind(card.DescId!);
+        var level = Level(card);
         double skillPoints = tables.MonsterSkillMap.findById(kind.SkillId) is { } skill
             ? CardRules.SkillPoints(skill, level, skill.SkillBasePointSub > 0, tables.Const.TeamStrTargetMultiplier)
             : 0;

@@ -25,7 +25,11 @@ public sealed class CardHistory(ServerClock clock)
     public void Left(Account player, Monster card, ChangeReason reason)
     {
         var arrival = player.CardsCome.Find(entry => entry.MonsterId == card.Id);
-        if (arrival != null) (arrival.AwayReason, arrival.Monster) = (reason, card);
+        if (arrival != null)
+        {
+            arrival.AwayReason = reason;
+            arrival.Monster = card;
+        }
         Note(player, player.CardsGone,
             new() { MonsterId = card.Id, Monster = card, AwayReason = reason, ComingReason = arrival?.ComingReason ?? default });
     }

@@ -71,7 +71,8 @@ public sealed class Friendships(Store store, GameTables tables, ServerClock cloc
         if (profiles.Find(friendship.FriendId) is not { } friend) return null;
 
         var row = profiles.InList(friend);
-        (row.Helper, row.SocialStartTime) = (HelperType.Friend, friendship.Since);
+        row.Helper = HelperType.Friend;
+        row.SocialStartTime = friendship.Since;
         return row;
     }
 

@@ -68,7 +68,11 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
             if (now < lastRun) PlanRounds(now);
             while (First() is { } next && next.Due <= now) Run(next, now);
             long until = First()?.Due ?? long.MaxValue;
-            store.AfterCommit(() => (lastRun, quietUntil) = (now, until));
+            store.AfterCommit(() =>
+            {
+                lastRun = now;
+                quietUntil = until;
+            });
         });
     }
 

@@ -169,7 +169,8 @@ public sealed class Store(Database database) : IDisposable
         Action[] due;
         try
         {
-            (inTransaction, changesBefore) = (true, database.Changes);
+            inTransaction = true;
+            changesBefore = database.Changes;
             database.Run("BEGIN");
             result = work();
             if (HasChanged()) Changed?.Invoke();
@@ -202,7 +203,8 @@ public sealed class Store(Database database) : IDisposable
     T Within<T>(Func<T> work)
     {
         SaveChanges();
-        var (before, promised) = (new Dictionary<(DocumentKind, string), (object Document, string Saved)>(open), afterCommit.Count);
+        var before = new Dictionary<(DocumentKind, string), (object Document, string Saved)>(open);
+        var promised = afterCommit.Count;
         database.Run("SAVEPOINT work");
         try
         {

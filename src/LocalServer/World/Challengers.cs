@@ -51,7 +51,8 @@ sealed class Challengers(People people, Duels duels, Standings standings, Bags b
         }
         log.battleTime = milliseconds / 1000f;
         log.monsterNum = winners.Count(card => !fallen.Contains(card));
-        (log.attackMonster, log.defenseMonster) = (attackers.ConvertAll(AtTheEnd), defenders.ConvertAll(AtTheEnd));
+        log.attackMonster = attackers.ConvertAll(AtTheEnd);
+        log.defenseMonster = defenders.ConvertAll(AtTheEnd);
         return log;
 
         void Note(Monster card, bool isSkill) => log.BattleLog.Add(new()

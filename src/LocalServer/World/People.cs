@@ -83,7 +83,9 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
         var cards = team.Select((kind, place) => Train(player, kind, best - best * place / 20)).ToList();
         FillSlots(player, person, cards, kinds);
         var ids = cards.ConvertAll(card => card.Id!);
-        (player.Parties[0], player.PvpParties[0], player.PvpParties[1]) = (ids[..^1], [.. ids], [.. ids]);
+        player.Parties[0] = ids[..^1];
+        player.PvpParties[0] = [.. ids];
+        player.PvpParties[1] = [.. ids];
         player.AvatarCardId = ids[0];
         player.Strength = cards[..^1].Sum(card => bags.Strength(player, card));
         player.AttackStrength = player.DefenceStrength = cards.Sum(card => bags.Strength(player, card));

@@ -78,7 +78,9 @@ public sealed unsafe class Batch : IDisposable
         GL = gl;
         isSoftware = gl.GetStringS(StringName.Renderer).StartsWith("llvmpipe", StringComparison.Ordinal);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        (layout, corners, order) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        layout = gl.GenVertexArray();
+        corners = gl.GenBuffer();
+        order = gl.GenBuffer();
         gl.BindVertexArray(layout);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         Field.Describe(gl, sizeof(Corner), new Field(0, 0, 2), new Field(1, 8, 2), new Field(2, 16, 4, Bytes: true));
@@ -114,12 +116,16 @@ public sealed unsafe class Batch : IDisposable
     void Begin(Target? picture, SKRectI pixels, Vector2 size)
     {
         Flush();
-        (target, port, surface, Scale) = (picture, pixels, size, pixels.Width / size.X);
+        target = picture;
+        port = pixels;
+        surface = size;
+        Scale = pixels.Width / size.X;
         ForgetMasks();
         GL.BindFramebuffer(FramebufferTarget.Framebuffer, frame = picture?.FlatFrame ?? 0);
         GL.Viewport(port.Left, port.Top, (uint)port.Width, (uint)port.Height);
         GL.Enable(EnableCap.Blend);
-        (uprightArea, hasTurned) = (0, false);
+        uprightArea = 0;
+        hasTurned = false;
 
         view = Matrix4x4.CreateOrthographicOffCenter(0, size.X, IsUpsideDown ? size.Y : 0, IsUpsideDown ? 0 : size.Y, -1, 1);
     }
@@ -154,7 +160,9 @@ public sealed unsafe class Batch : IDisposable
         bool isUpright = right.Y == 0 && down.X == 0;
         if (isUpright) Keep(-at / (right + down), (surface - at) / (right + down));
         if (!(first.X < last.X && first.Y < last.Y)) return;
-        (at, right, down) = (at + right * first.X + down * first.Y, right * (last.X - first.X), down * (last.Y - first.Y));
+        at = at + right * first.X + down * first.Y;
+        right = right * (last.X - first.X);
+        down = down * (last.Y - first.Y);
         (from, to) = (Vector2.Lerp(from, to, first), Vector2.Lerp(from, to, last));
         if (isUpright && MathF.Abs(right.X * down.Y) > LargeQuad && masks == 0) DrawTo(target?.FlatFrame ?? 0);
 
@@ -164,8 +172,11 @@ public sealed unsafe class Batch : IDisposable
         quad[1] = new(at + down, new(from.X, to.Y), ink);
         quad[0] = new(at, from, ink);
 
-        void Keep(Vector2 near, Vector2 far) =>
-            (first, last) = (Vector2.MaxNative(Vector2.MinNative(near, far), first), Vector2.MinNative(Vector2.MaxNative(near, far), last));
+        void Keep(Vector2 near, Vector2 far)
+        {
+            first = Vector2.MaxNative(Vector2.MinNative(near, far), first);
+            last = Vector2.MinNative(Vector2.MaxNative(near, far), last);
+        }
     }
 
     public void Draw(GpuTexture picture, SKRect part, SKRect place, uint ink = uint.MaxValue) =>
@@ -211,7 +222,8 @@ public sealed unsafe class Batch : IDisposable
             var next = Run.Of(pending.AsSpan(i, 4), texture, Scale);
             if (run.TryJoin(next)) continue;
             Send(run, start, i);
-            (run, start) = (next, i);
+            run = next;
+            start = i;
         }
         Send(run, start, count);
         count = 0;
@@ -297,7 +309,8 @@ public sealed unsafe class Batch : IDisposable
         if (run.IsUpright ? hasTurned && run.Area > LargeQuad / 3 : uprightArea > LargeQuad)
         {
             GL.Flush();
-            (uprightArea, hasTurned) = (run.IsUpright ? run.Area : 0, false);
+            uprightArea = run.IsUpright ? run.Area : 0;
+            hasTurned = false;
         }
         hasTurned |= !run.IsUpright;
 
@@ -325,7 +338,9 @@ public sealed unsafe class Batch : IDisposable
     void ForgetMasks()
     {
         outerClips.Clear();
-        (Clip, masks, HasMetShape) = (SKRect.Create(surface.X, surface.Y), 0, false);
+        Clip = SKRect.Create(surface.X, surface.Y);
+        masks = 0;
+        HasMetShape = false;
         GL.Disable(EnableCap.ScissorTest);
         GL.Disable(EnableCap.StencilTest);
     }

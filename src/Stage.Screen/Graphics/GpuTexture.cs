@@ -35,7 +35,10 @@ public unsafe class GpuTexture : IDisposable
 
     GpuTexture(GL gl, int width, int height, nint pixels, PixelFormat order)
     {
-        (GL, Width, Height, Texel) = (gl, width, height, new(1f / width, 1f / height));
+        GL = gl;
+        Width = width;
+        Height = height;
+        Texel = new(1f / width, 1f / height);
         Id = gl.GenTexture();
         Bind();
         Parameter(TextureParameterName.TextureMinFilter, GLEnum.Linear);

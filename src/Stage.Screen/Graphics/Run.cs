@@ -45,7 +45,9 @@ struct Run
         if (next.Copy != Copy) return false;
         bool isAlike = next.Ink == Ink && next.IsUpright == IsUpright;
         if (!isAlike && (IsQuick || next.IsQuick)) return false;
-        (Ink, IsUpright, Area) = (next.Ink == Ink ? Ink : null, IsUpright && next.IsUpright, Area + next.Area);
+        Ink = next.Ink == Ink ? Ink : null;
+        IsUpright = IsUpright && next.IsUpright;
+        Area = Area + next.Area;
         return true;
     }
 

@@ -44,7 +44,8 @@ public sealed unsafe class Window : IDisposable
         if (!hidden && SDL_GetCurrentVideoDriver() is "offscreen" or "dummy") throw new NoScreenException("No display was found.");
 
         float scale = hidden ? 1 : Fit(width, height);
-        (width, height) = ((int)(width * scale), (int)(height * scale));
+        width = (int)(width * scale);
+        height = (int)(height * scale);
         Handle = Open(title, width, height);
         Check(Handle != null, "window");
         if (!hidden) SDL_SetWindowMinimumSize(Handle, LeastWidth, LeastHeight);

@@ -34,8 +34,13 @@ sealed unsafe class Mesh : IDisposable
 
     public Mesh(GL gl, Surface surface)
     {
-        (this.gl, this.surface, chosen) = (gl, surface, new ushort[surface.Triangles.Length]);
-        (layout, colors, places, order) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
+        this.gl = gl;
+        this.surface = surface;
+        chosen = new ushort[surface.Triangles.Length];
+        layout = gl.GenVertexArray();
+        colors = gl.GenBuffer();
+        places = gl.GenBuffer();
+        order = gl.GenBuffer();
         gl.BindVertexArray(layout);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, order);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, places);
@@ -61,7 +66,8 @@ sealed unsafe class Mesh : IDisposable
                 normal += Vector3.TransformNormal(corner.Normal, bones[(byte)numbers]) * weight;
             }
             bent[i] = new(position, normal / (normal.Length() + 1e-6f));
-            (least, most) = (Vector3.MinNative(least, position), Vector3.MaxNative(most, position));
+            least = Vector3.MinNative(least, position);
+            most = Vector3.MaxNative(most, position);
         }
         return new(least.XY(), (most - least).XY());
     }
@@ -87,10 +93,14 @@ sealed unsafe class Mesh : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     int ChooseFront(ReadOnlySpan<BentCorner> bent)
     {
-        var (all, count) = (surface.Triangles, 0);
+        var all = surface.Triangles;
+        var count = 0;
         for (int i = 0; i < all.Length; i += 3)
         {
-            var (a, b, c) = (chosen[count], chosen[count + 1], chosen[count + 2]) = (all[i], all[i + 1], all[i + 2]);
+            ushort a = all[i], b = all[i + 1], c = all[i + 2];
+            chosen[count] = a;
+            chosen[count + 1] = b;
+            chosen[count + 2] = c;
             Vector3 side = bent[b].Position - bent[a].Position, other = bent[c].Position - bent[a].Position;
             count += side.X * other.Y > side.Y * other.X ? 3 : 0;
         }
@@ -100,10 +110,14 @@ sealed unsafe class Mesh : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     int ChooseRim(ReadOnlySpan<BentCorner> bent)
     {
-        var (all, count) = (surface.Triangles, 0);
+        var all = surface.Triangles;
+        var count = 0;
         for (int i = 0; i < all.Length; i += 3)
         {
-            var (a, b, c) = (chosen[count], chosen[count + 1], chosen[count + 2]) = (all[i], all[i + 1], all[i + 2]);
+            ushort a = all[i], b = all[i + 1], c = all[i + 2];
+            chosen[count] = a;
+            chosen[count + 1] = b;
+            chosen[count + 2] = c;
             float nearest = float.MaxNative(bent[a].Normal.Z, float.MaxNative(bent[b].Normal.Z, bent[c].Normal.Z));
             float furthest = float.MinNative(bent[a].Normal.Z, float.MinNative(bent[b].Normal.Z, bent[c].Normal.Z));
             count += nearest > -RimDepth & furthest < 0.1f ? 3 : 0;

@@ -40,11 +40,14 @@ sealed class ModelPainter(Batch batch) : IDisposable
         if (wanted != fineness)
         {
             sheet?.Dispose();
-            (sheet, fineness) = (null, wanted);
+            sheet = null;
+            fineness = wanted;
         }
         if (sitters.Count == 0) ForgetOldMeshes();
         sitters.Clear();
-        (bentCount, row, taken) = (0, default, default);
+        bentCount = 0;
+        row = default;
+        taken = default;
     }
 
     /// <summary>Poses a model and gives it a place on the sheet.</summary>
@@ -121,7 +124,8 @@ sealed class ModelPainter(Batch batch) : IDisposable
     // It only grows for as long as there are models, and with room to spare, since poses change in every frame.
     void FitSheet()
     {
-        var (width, height) = (sheet?.Width ?? 0, sheet?.Height ?? 0);
+        var width = sheet?.Width ?? 0;
+        var height = sheet?.Height ?? 0;
         if (sitters.Count > 0 && taken.Width <= width && taken.Height <= height) return;
         sheet?.Dispose();
         sheet = sitters.Count == 0 ? null : new(gl, Grown(width, taken.Width), Grown(height, taken.Height));

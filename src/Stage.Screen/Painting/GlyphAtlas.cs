@@ -50,7 +50,8 @@ sealed class GlyphAtlas(Batch batch) : IDisposable
         canvas.Translate(shift - box.Left, -box.Top);
         paint.Style = SKPaintStyle.Fill;
         canvas.DrawPath(path, paint);
-        (paint.Style, paint.StrokeWidth) = (SKPaintStyle.Stroke, 2 * swell);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 2 * swell;
         if (swell > 0) canvas.DrawPath(path, paint);
 
         MakeRoom(box.Width, box.Height);
@@ -63,7 +64,12 @@ sealed class GlyphAtlas(Batch batch) : IDisposable
 
     void MakeRoom(int width, int height)
     {
-        if (x + width > Width) (x, y, rowHeight) = (0, y + rowHeight, 0);
+        if (x + width > Width)
+        {
+            x = 0;
+            y = y + rowHeight;
+            rowHeight = 0;
+        }
         if (y + height <= Texture.Height) return;
         batch.Flush();
         if (Texture.Height < Most)
@@ -72,6 +78,8 @@ sealed class GlyphAtlas(Batch batch) : IDisposable
             Texture = new(batch.GL, Width, Most, grey: true);
         }
         glyphs.Clear();
-        (x, y, rowHeight) = (0, 0, 0);
+        x = 0;
+        y = 0;
+        rowHeight = 0;
     }
 }

@@ -20,7 +20,10 @@ sealed class ImagePainter(Batch batch, TextureShelf textures)
     public void Draw(Image shown, in Matrix3x2 box, float groupAlpha)
     {
         var sprite = shown.Sprite!;
-        (image, place, size, alpha) = (shown, box, shown.Node.Size, groupAlpha);
+        image = shown;
+        place = box;
+        size = shown.Node.Size;
+        alpha = groupAlpha;
         ink = Ink.Of(image.Color, alpha, image.Glow ? 1 : 0);
         SKRect area = new(0, 0, size.X, size.Y), part = TextureShelf.PartOf(sprite);
         if (image.Fit == ImageFit.Contain) area = Fitted(area, sprite.Size);

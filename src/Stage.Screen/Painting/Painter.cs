@@ -107,7 +107,8 @@ public sealed class Painter : IDisposable
     /// <summary>What a frame needs once, however often its layers are painted.</summary>
     void Prepare(SKSizeI size, bool live)
     {
-        (pixels, Batch.DrawCalls) = (size, 0);
+        pixels = size;
+        Batch.DrawCalls = 0;
         camera = Camera.Exists && Camera.Main.IsLive ? Camera.Main : null;
         canvasView = new(Matrix4x4.Identity, Display.Size);
         sceneView = canvasView with { ToCanvas = camera?.ToCanvas ?? Matrix4x4.Identity };

@@ -15,7 +15,9 @@ sealed class PicturePainter(Batch batch, TextureShelf textures)
 
     public void Draw(PictureRenderer renderer, in View view, float groupAlpha)
     {
-        (worldToSurface, alpha, viewScale) = (view.ToSurface, groupAlpha, view.Scale);
+        worldToSurface = view.ToSurface;
+        alpha = groupAlpha;
+        viewScale = view.Scale;
         ownToSurface = renderer.Node.LocalToWorld * worldToSurface;
         switch (renderer)
         {
@@ -106,7 +108,8 @@ sealed class PicturePainter(Batch batch, TextureShelf textures)
             Corner nextLeft = new(knot.At + side, new Vector2(u, part.Top) * texture.Texel, knot.Ink);
             Corner nextRight = new(knot.At - side, new Vector2(u, part.Bottom) * texture.Texel, knot.Ink);
             if (i > 0) ((ReadOnlySpan<Corner>)[left, right, nextRight, nextLeft]).CopyTo(batch.Quad(texture));
-            (left, right) = (nextLeft, nextRight);
+            left = nextLeft;
+            right = nextRight;
         }
         knots.Clear();
     }

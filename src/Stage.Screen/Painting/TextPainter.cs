@@ -17,14 +17,20 @@ sealed class TextPainter(Batch batch) : IDisposable
     /// <param name="toSurface">Carries the object's own space to the surface.</param>
     public void Draw(Text shown, in Matrix3x2 toSurface, float alpha)
     {
-        (text, layout, place) = (shown, shown.Shown, toSurface);
+        text = shown;
+        layout = shown.Shown;
+        place = toSurface;
         float scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
         if (scale < 0.01f) return;
 
         // Scales are rounded to a few steps, or a text that swells would fill the atlas with sizes it passes only once.
         snaps = place.M12 == 0 && MathF.Abs(place.M11 - 1) < 0.001f && MathF.Abs(place.M22 + 1) < 0.001f;
         fineness = batch.Scale * (snaps ? 1 : MathF.Pow(1.5f, Math.Clamp(MathF.Ceiling(MathF.Log(scale, 1.5f) - 0.2f), -2, 3)));
-        if (text.FontSize * fineness > LargestGlyph) (fineness, snaps) = (LargestGlyph / text.FontSize, false);
+        if (text.FontSize * fineness > LargestGlyph)
+        {
+            fineness = LargestGlyph / text.FontSize;
+            snaps = false;
+        }
 
         // Beneath fading letters the lower coats would shine through, so they fade sooner.
         alpha *= text.Alpha;
@@ -41,7 +47,8 @@ sealed class TextPainter(Batch batch) : IDisposable
         int revealed = (int)(letters.Length * Math.Clamp(text.Revealed, 0, 1));
         float glow = text.Glow ? 1 : 0;
         uint ink = Ink.Of(coat ?? text.Color with { A = 1 }, alpha, glow);
-        var (seen, axes) = (batch.Clip, new Matrix3x2(place.M11, place.M12, -place.M21, -place.M22, 0, 0) * (1 / fineness));
+        var seen = batch.Clip;
+        var axes = new Matrix3x2(place.M11, place.M12, -place.M21, -place.M22, 0, 0) * (1 / fineness);
         float reach = (MathF.Abs(axes.M11) + MathF.Abs(axes.M12) + MathF.Abs(axes.M22)) * fineness;
         foreach (ref readonly var line in layout.Lines)
         {

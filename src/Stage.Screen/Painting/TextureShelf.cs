@@ -101,7 +101,9 @@ sealed class TextureShelf : IDisposable
     /// <param name="live">A player is watching, and the next frame follows at once. Any other frame waits for all that it shows.</param>
     public void NextFrame(float density, bool live)
     {
-        (frameStart, isLive, screenDensity) = (Stopwatch.GetTimestamp(), live, density);
+        frameStart = Stopwatch.GetTimestamp();
+        isLive = live;
+        screenDensity = density;
         bool hasSettled = ++frame == lastUpload + Settled;
         if (hasSettled || decoding.Count > 0) MakeRoom(frame - 1);
         if (hasSettled) Task.Run(TidyUp);
@@ -221,7 +223,8 @@ sealed class TextureShelf : IDisposable
         var uploaded = new GpuTexture(batch.GL, copies) { Texel = new(1f / texture.Width, 1f / texture.Height), Coverage = coverage };
         foreach (var pixels in copies) pixels.Dispose();
         entries.Add(new(texture, uploaded, halvings) { UsedInFrame = frame + Ahead }); // until it is drawn
-        (texture.Uploaded, lastUpload) = (entries[^1], frame);
+        texture.Uploaded = entries[^1];
+        lastUpload = frame;
     }
 
     void Drop(Entry entry)

@@ -23,7 +23,8 @@ sealed class Voice : IDisposable
 
     public unsafe Voice(SDL_AudioDeviceID device, AudioClip clip, bool loops)
     {
-        (this.device, this.loops) = (device, loops);
+        this.device = device;
+        this.loops = loops;
         var format = Format(2, 44100);
         stream = SDL_CreateAudioStream(&format, &format);
         Start(clip);

@@ -14,10 +14,16 @@ public sealed class AssetFile
 
     internal AssetFile(AssetSource source, string fileName, string? fullPath, byte[]? bytes)
     {
-        (Source, FullPath, this.bytes) = (source, fullPath, bytes);
+        Source = source;
+        FullPath = fullPath;
+        this.bytes = bytes;
         Extension = System.IO.Path.GetExtension(fileName);
         Path = fileName[..^Extension.Length].Replace('\\', '/');
-        if (Path.EndsWith(Dense, StringComparison.Ordinal)) (Path, Density) = (Path[..^Dense.Length], 2);
+        if (Path.EndsWith(Dense, StringComparison.Ordinal))
+        {
+            Path = Path[..^Dense.Length];
+            Density = 2;
+        }
     }
 
     public AssetSource Source { get; }

@@ -12,8 +12,14 @@ public sealed class Texture : IAsset<Texture>
 
     readonly Func<int, SKBitmap?> decode;
 
-    Texture(string name, int width, int height, float density, Func<int, SKBitmap?> decode) =>
-        (Name, Width, Height, Density, this.decode) = (name, width, height, density, decode);
+    Texture(string name, int width, int height, float density, Func<int, SKBitmap?> decode)
+    {
+        Name = name;
+        Width = width;
+        Height = height;
+        Density = density;
+        this.decode = decode;
+    }
 
     public static Texture White { get; } = new("white", 4, 4, 1, _ =>
     {

@@ -46,7 +46,10 @@ public abstract class Control : Component, IPressHandler, IClickHandler
         if (!Responds) return;
         if (Sinks) SinkTo(1, 0.05f, Ease.OutQuad);
         if (PressedSprite != null && Node.Graphic is Image image && image.Sprite != PressedSprite)
-            (restingSprite, image.Sprite) = (image.Sprite, PressedSprite);
+        {
+            restingSprite = image.Sprite;
+            image.Sprite = PressedSprite;
+        }
     }
 
     public virtual void PointerUp(PointerEvent pointer) => Lift(animated: true);

@@ -14,5 +14,9 @@ public static class Display
     /// <summary>How much of its colour the finished picture loses, from 0 to 1.</summary>
     public static float Greyness { get; set; }
 
-    public static void SetSize(int width, int height) => (Width, Height) = (width, height);
+    public static void SetSize(int width, int height)
+    {
+        Width = width;
+        Height = height;
+    }
 }

@@ -99,7 +99,8 @@ public class Text : Graphic
 
     void Fit(TextLayout layout)
     {
-        var (setting, room) = (Setting, Room);
+        var setting = Setting;
+        var room = Room;
         bool mayBeCut = !Rich && !Wrap;
         float leastScale = mayBeCut ? Math.Clamp(SmallestLegible / FontSize, SmallestShare, 1) : SmallestShare;
         while (setting.Scale > leastScale && Overflows(layout.Set(text, setting), room))

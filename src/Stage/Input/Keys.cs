@@ -45,7 +45,9 @@ public static class Keys
     internal static void Clear()
     {
         Queued.Clear();
-        (down, up, Focus) = (0, 0, null);
+        down = 0;
+        up = 0;
+        Focus = null;
     }
 
     static void HandOn(Kind kind, Key key, string text)

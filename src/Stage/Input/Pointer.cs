@@ -148,7 +148,8 @@ public static class Pointer
     static void Press()
     {
         IsDown = WentDown = true;
-        (Event.PressPosition, Event.Delta) = (Event.Position, default);
+        Event.PressPosition = Event.Position;
+        Event.Delta = default;
         Pressing?.Invoke(Event.Over);
         clickable = FindHandler<IClickHandler>(Event.Over);
         pressed = FindHandler<IPressHandler>(Event.Over) ?? clickable;
@@ -171,7 +172,8 @@ public static class Pointer
         }
         Send<IClickHandler>(clicked, Event, static (handler, pointer) => handler.PointerClick(pointer));
         if (Event.IsDragging) Send<IDragHandler>(dragged, Event, static (handler, pointer) => handler.DragEnd(pointer));
-        (dragged, Event.IsDragging) = (null, false);
+        dragged = null;
+        Event.IsDragging = false;
     }
 
     // Numbers may count on: a price that rises with each click is still on the same button. A whole screen that takes taps has no label.

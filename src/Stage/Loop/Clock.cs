@@ -42,6 +42,8 @@ public static class Clock
     internal static void Rewind()
     {
         dateAtStart = dateAtStart is null ? null : UtcNow;
-        (Time, RealTime, FrameTime) = (0, 0, 0);
+        Time = 0;
+        RealTime = 0;
+        FrameTime = 0;
     }
 }

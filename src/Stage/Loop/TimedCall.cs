@@ -13,7 +13,10 @@ public sealed class TimedCall
 
     internal TimedCall(Component owner, float delay, float? period, Action action, string? name)
     {
-        (this.owner, this.period, this.action, this.name) = (owner, period, action, name);
+        this.owner = owner;
+        this.period = period;
+        this.action = action;
+        this.name = name;
         due = Clock.Time + delay;
         Waiting.Add(this);
     }

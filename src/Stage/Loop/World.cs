@@ -115,7 +115,9 @@ public static class World
         MainThread.Clear();
         Keys.Clear();
         Clock.Rewind();
-        (WantsToQuit, IsPaused, fixedTimeOwed) = (false, false, 0);
+        WantsToQuit = false;
+        IsPaused = false;
+        fixedTimeOwed = 0;
     }
 
     static void Run(Hook hook) => HookList.All[(int)hook].Run();

@@ -73,7 +73,8 @@ public sealed class Animation : Component
         if (clip == Current && seconds > 0) return true;
 
         if (fading != clip) EndFade();
-        (fading, Current) = (clip == Current ? null : Current, clip);
+        fading = clip == Current ? null : Current;
+        Current = clip;
         fadeLeft = fadeLength = seconds;
         if (seconds <= 0) EndFade();
         return true;

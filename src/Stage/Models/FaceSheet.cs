@@ -24,7 +24,11 @@ public sealed class FaceSheet
     readonly SKCanvas canvas;
     readonly FaceStyle style;
 
-    FaceSheet(SKCanvas canvas, FaceStyle style) => (this.canvas, this.style) = (canvas, style);
+    FaceSheet(SKCanvas canvas, FaceStyle style)
+    {
+        this.canvas = canvas;
+        this.style = style;
+    }
 
     // Glowing eyes sit in dark visors and hollows, where ink would be lost.
     SKColor Line => style.Eye == EyeKind.Glow ? Iris(1.15f) : Ink;
@@ -250,7 +254,8 @@ public sealed class FaceSheet
     void Stroke(string path, SKColor color, float width)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = color, IsStroke = true, StrokeWidth = width };
-        (paint.StrokeCap, paint.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
+        paint.StrokeCap = SKStrokeCap.Round;
+        paint.StrokeJoin = SKStrokeJoin.Round;
         using var line = SKPath.ParseSvgPathData(path);
         canvas.DrawPath(line, paint);
     }

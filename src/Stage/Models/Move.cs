@@ -35,8 +35,14 @@ public sealed class Move
 
     public Mood Mood { get; }
 
-    Move(string name, int frames, WrapMode wrap, Mood mood, Action<Rig, float> bend) =>
-        (Name, Length, Wrap, Mood, this.bend) = (name, frames / FrameRate, wrap, mood, bend);
+    Move(string name, int frames, WrapMode wrap, Mood mood, Action<Rig, float> bend)
+    {
+        Name = name;
+        Length = frames / FrameRate;
+        Wrap = wrap;
+        Mood = mood;
+        this.bend = bend;
+    }
 
     /// <summary>Bends a rig to a moment of this move, between 0 and its length.</summary>
     public void Bend(Rig rig, float time) => bend(rig, time);

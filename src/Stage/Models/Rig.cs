@@ -18,7 +18,9 @@ public sealed class Rig
     {
         var bones = figure.Bones;
         Figure = figure;
-        (turn, shift, scale) = (new Vector3[bones.Length], new Vector3[bones.Length], new Vector3[bones.Length]);
+        turn = new Vector3[bones.Length];
+        shift = new Vector3[bones.Length];
+        scale = new Vector3[bones.Length];
         Matrices = new Matrix4x4[bones.Length];
 
         // tail1, tail2 and tail3 answer together to "tail"; tenta1L and tenta2L to "tentaL".

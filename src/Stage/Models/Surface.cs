@@ -101,7 +101,10 @@ public sealed record Surface(SkinCorner[] Corners, ushort[] Triangles)
             ReadOnlySpan<int> quad = [one[tip], one[(tip + 1) % 3], next[other], one[(tip + 2) % 3]];
             for (int i = 0; i < 4; i++)
             {
-                var (corner, left, across, right) = (quad[i], quad[(i + 1) % 4], quad[(i + 2) % 4], quad[(i + 3) % 4]);
+                var corner = quad[i];
+                var left = quad[(i + 1) % 4];
+                var across = quad[(i + 2) % 4];
+                var right = quad[(i + 3) % 4];
                 int earlier = Math.Min(left, right);
                 if (earlier >= corner || guides[corner].Left != guides[corner].Right) continue;
                 guides[corner] = left < corner && right < corner && across < corner ? (left, right, across) : (earlier, earlier, earlier);

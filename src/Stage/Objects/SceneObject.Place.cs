@@ -57,7 +57,8 @@ public sealed partial class SceneObject
     /// <summary>The local scale, alike on all axes.</summary>
     public float Scale { get => localScale.X; set => LocalScale = new Vector3(value); }
 
-    public Quaternion LocalRotation { get => localRotation; set { (localRotation, localAngles) = (value, null); Moved(); } }
+    public Quaternion LocalRotation { get => localRotation; set { localRotation = value;
+    localAngles = null; Moved(); } }
 
     /// <summary>Degrees about x, y and z, each read back from 0 up to 360.</summary>
     public Vector3 LocalAngles
@@ -133,7 +134,8 @@ public sealed partial class SceneObject
         {
             var point = ToWorld(size * (new Vector2(corner & 1, corner >> 1) - pivot));
             space?.TryToLocal(point, out point);
-            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+            min = Vector2.Min(min, point);
+            max = Vector2.Max(max, point);
         }
         return new Rect(min, max - min);
     }
@@ -141,8 +143,11 @@ public sealed partial class SceneObject
     /// <summary>Sets the whole rectangle at once.</summary>
     public void SetRect(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 anchoredPosition, Vector2 sizeDelta)
     {
-        (this.anchorMin, this.anchorMax, this.pivot) = (anchorMin, anchorMax, pivot);
-        (this.anchoredPosition, this.sizeDelta) = (anchoredPosition, sizeDelta);
+        this.anchorMin = anchorMin;
+        this.anchorMax = anchorMax;
+        this.pivot = pivot;
+        this.anchoredPosition = anchoredPosition;
+        this.sizeDelta = sizeDelta;
         Reshaped();
     }
 

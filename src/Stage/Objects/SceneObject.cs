@@ -97,7 +97,8 @@ public sealed partial class SceneObject : IMortal
         if (keepWorldPlace)
         {
             Size = size;
-            (Position, Rotation) = (position, rotation);
+            Position = position;
+            Rotation = rotation;
             var outer = parent?.WorldScale ?? Vector3.One;
             if (outer.X * outer.Y * outer.Z != 0) LocalScale = scale / outer;
         }
@@ -163,7 +164,10 @@ public sealed partial class SceneObject : IMortal
     internal void Detach(Component component)
     {
         ComponentList.Remove(component);
-        (Graphic, Group, Mask, Canvas) = (Get<Graphic>(), Get<CanvasGroup>(), Get<Mask>(), Get<Canvas>());
+        Graphic = Get<Graphic>();
+        Group = Get<CanvasGroup>();
+        Mask = Get<Mask>();
+        Canvas = Get<Canvas>();
     }
 
     /// <summary>Hangs an object that has no hooks running yet below a parent, quietly.</summary>
@@ -232,7 +236,8 @@ public sealed partial class SceneObject : IMortal
     void Bury()
     {
         // What a destruction hook hung on a dying object goes with it; from here on nothing more is taken.
-        (IsDestroyed, IsActive) = (true, false);
+        IsDestroyed = true;
+        IsActive = false;
         for (int i = ChildList.Count - 1; i >= 0; i--)
         {
             if (i >= ChildList.Count) continue;

@@ -9,7 +9,12 @@ public sealed class AudioClip : IAsset<AudioClip>
 
     readonly AssetFile file;
 
-    AudioClip(string name, AssetFile file, float length) => (Name, this.file, Length) = (name, file, length);
+    AudioClip(string name, AssetFile file, float length)
+    {
+        Name = name;
+        this.file = file;
+        Length = length;
+    }
 
     public string Name { get; }
 

@@ -64,7 +64,8 @@ public class AudioSource : Component
     public void Stop()
     {
         if (Sounding.Remove(this)) Take++;
-        (IsPlaying, Time) = (false, 0);
+        IsPlaying = false;
+        Time = 0;
     }
 
     public void Pause() => IsPlaying = false;

@@ -55,7 +55,8 @@ public class Animator : Component
         if (Loop && Length > 0 && Time >= Length)
         {
             CallCues();
-            (Time, cuedUntil) = (Time % Length, -1);
+            Time = Time % Length;
+            cuedUntil = -1;
         }
         IsPlaying = Loop || Time < Length;
         Show();
@@ -67,7 +68,9 @@ public class Animator : Component
     /// <summary>From the beginning.</summary>
     public void Play()
     {
-        (Time, cuedUntil, IsPlaying) = (0, -1, true);
+        Time = 0;
+        cuedUntil = -1;
+        IsPlaying = true;
         Show();
     }
 
@@ -81,7 +84,9 @@ public class Animator : Component
 
     void CallCues()
     {
-        (float from, float to, cuedUntil) = (cuedUntil, Time, Time);
+        float from = cuedUntil;
+        float to = Time;
+        cuedUntil = Time;
         foreach (var cue in Cues)
             if (cue.At > from && cue.At <= to && this.IsAlive()) Listener(cue)();
     }

@@ -12,7 +12,8 @@ public sealed class Keyframes((float Time, Vector4 Value, Ease Ease)[] keys)
     {
         int next = Next(time);
         if (next == 0 || next == keys.Length) return Held(time);
-        var (from, to) = (keys[next - 1], keys[next]);
+        var from = keys[next - 1];
+        var to = keys[next];
         return Vector4.Lerp(from.Value, to.Value, to.Ease.At((time - from.Time) / (to.Time - from.Time)));
     }
 

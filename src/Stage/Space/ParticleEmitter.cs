@@ -176,15 +176,25 @@ public class ParticleEmitter : PictureRenderer
     public void Pause() => IsPaused = true;
 
     /// <summary>Ends the emission. Live particles fly on.</summary>
-    public void Stop() => (stoppedAt, IsPaused) = (Math.Min(stoppedAt, time), false);
+    public void Stop()
+    {
+        stoppedAt = Math.Min(stoppedAt, time);
+        IsPaused = false;
+    }
 
     /// <summary>Removes the live particles, and with them a burst that has already fallen due.</summary>
-    public void Clear() => (count, simulated) = (0, time);
+    public void Clear()
+    {
+        count = 0;
+        simulated = time;
+    }
 
     /// <summary>Plays from the beginning, without the old particles.</summary>
     public void Restart()
     {
-        (time, stoppedAt, IsPaused) = (0, double.PositiveInfinity, false);
+        time = 0;
+        stoppedAt = double.PositiveInfinity;
+        IsPaused = false;
         Clear();
         if (Prewarm) time = Delay + Life.Max;
     }
@@ -193,7 +203,11 @@ public class ParticleEmitter : PictureRenderer
     /// <summary>The particles as they are now: in the world for <see cref="WorldSpace"/>, else in the object's space.</summary>
     internal ReadOnlySpan<Particle> CatchUp()
     {
-        if (time - simulated > Life.Max) (count, simulated) = (0, time - Life.Max);
+        if (time - simulated > Life.Max)
+        {
+            count = 0;
+            simulated = time - Life.Max;
+        }
         if (count == 0) lastPosition = null;
         var space = WorldSpace ? Node.LocalToWorld : Matrix4x4.Identity;
         while (simulated < time)
@@ -201,7 +215,8 @@ public class ParticleEmitter : PictureRenderer
             double until = Math.Min(time, simulated + LongestStep);
             Fly((float)(until - simulated), space);
             if (Emission) Emit(simulated - Delay, Math.Min(until, stoppedAt) - Delay, space);
-            (simulated, lastPosition) = (until, space.Translation);
+            simulated = until;
+            lastPosition = space.Translation;
         }
         return particles.AsSpan(0, count);
     }

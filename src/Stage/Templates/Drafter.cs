@@ -37,7 +37,9 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         Grow(1 + markup.Settings.Count, markup.Place);
         var settings = Substitute(markup.Settings, parameters);
         string? Take(string name) => settings.FindLast(setting => setting.Name == name)?.Value;
-        var (styleNames, partPath, isSlot) = (Take("style"), Take("template"), Take("slot") == "true");
+        var styleNames = Take("style");
+        var partPath = Take("template");
+        var isSlot = Take("slot") == "true";
         settings.RemoveAll(setting => setting.Name is "name" or "style" or "if" or "slot"
             || (setting.Name, markup.Tag) is ("template", "Use") or ("path", "Set"));
 
@@ -117,7 +119,8 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         var component =
             draft.Components.Find(other => other.Type.IsAssignableFrom(type) && !other.Place.StartsWith(file, StringComparison.Ordinal));
         if (component is null) draft.Components.Add(component = new ComponentDraft(type, draft, markup.Place));
-        (component.Type, component.Place) = (type, markup.Place);
+        component.Type = type;
+        component.Place = markup.Place;
         return component;
     }
 

@@ -49,7 +49,8 @@ public class InputField : Component, IClickHandler, ITypist
 
     protected override void Created()
     {
-        (Label.Rich, Label.Shrink) = (false, Label.Wrap);
+        Label.Rich = false;
+        Label.Shrink = Label.Wrap;
         Show();
     }
 
@@ -68,7 +69,8 @@ public class InputField : Component, IClickHandler, ITypist
     {
         if (!Interactable || IsFocused || !Node.IsActive) return;
         (Keys.Focus as InputField)?.Deactivate();
-        (Keys.Focus, caret) = (this, content.Length);
+        Keys.Focus = this;
+        caret = content.Length;
         Unselect();
     }
 
@@ -162,7 +164,8 @@ public class InputField : Component, IClickHandler, ITypist
 
     void MoveCaret(int index)
     {
-        (caret, allSelected) = (Math.Min(index, content.Length), false);
+        caret = Math.Min(index, content.Length);
+        allSelected = false;
         Show();
     }
 
@@ -194,7 +197,11 @@ public class InputField : Component, IClickHandler, ITypist
         var (from, to) = allSelected ? (0, content.Length) : (caret, caret + composition.Length);
         Rect start = CaretAt(from), end = CaretAt(to);
         Vector2 min = Vector2.Min(start.Min, end.Min), max = Vector2.Max(start.Max, end.Max);
-        if (start.Min.Y != end.Min.Y) (min.X, max.X) = (Label.Node.Rect.Min.X, Label.Node.Rect.Max.X);
+        if (start.Min.Y != end.Min.Y)
+        {
+            min.X = Label.Node.Rect.Min.X;
+            max.X = Label.Node.Rect.Max.X;
+        }
         mark.Node.Size = max - min;
         mark.Node.LocalPosition = new((min + max) / 2, 0);
 
@@ -217,7 +224,11 @@ public class InputField : Component, IClickHandler, ITypist
         float x = 0;
         foreach (var candidate in layout.Lines)
             foreach (var letter in layout.Letters[candidate.Start..candidate.End])
-                if (letter.Index < index) (line, x) = (candidate, letter.Right);
+                if (letter.Index < index)
+                {
+                    line = candidate;
+                    x = letter.Right;
+                }
         return new(Label.Origin(line) + new Vector2(x, -line.Bottom), new(CaretWidth, line.Bottom - line.Top));
     }
 

@@ -60,7 +60,10 @@ public sealed class TextLayout
     public TextLayout Set(string newText, TextSetting newSetting)
     {
         if (newText == text && newSetting == setting) return this;
-        (text, setting, Width, SplitsWord) = (newText, newSetting, 0, false);
+        text = newText;
+        setting = newSetting;
+        Width = 0;
+        SplitsWord = false;
         letters.Clear();
         lines.Clear();
         tags.Reset();

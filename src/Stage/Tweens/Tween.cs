@@ -83,7 +83,8 @@ public abstract class Tween : IWaitable
 
     public Tween Looped(int count = Endless, LoopKind kind = LoopKind.Restart)
     {
-        (loops, LoopKind) = (count < 0 ? Endless : Math.Max(1, count), kind);
+        loops = count < 0 ? Endless : Math.Max(1, count);
+        LoopKind = kind;
         return this;
     }
 
@@ -173,7 +174,9 @@ public abstract class Tween : IWaitable
     internal void Rewind()
     {
         if (!hasBegun || IsDone) return;
-        (hasBegun, hasEnded, cycle) = (false, false, 0);
+        hasBegun = false;
+        hasEnded = false;
+        cycle = 0;
         Reset();
     }
 
@@ -217,7 +220,8 @@ sealed class ShakeTween : Tween
     public ShakeTween(IMortal target, Func<Vector3> get, Action<Vector3> set, float seconds, Vector3 strength, int swings, float randomness)
         : base(target, seconds)
     {
-        (this.get, this.set) = (get, set);
+        this.get = get;
+        this.set = set;
         swings = Math.Max(2, swings);
         offsets = new Vector3[swings + 2];
         float angle = MathF.Atan2(strength.Y, strength.X), reach = strength.Length();

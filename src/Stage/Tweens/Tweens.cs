@@ -71,5 +71,9 @@ public static class Tweens
 
     /// <summary>Types a line out evenly. It is laid out whole from the start, so no word jumps to the next line.</summary>
     public static Tween TweenText(this Text label, string line, float seconds) =>
-        Tween.Between(label, 0, 1, seconds, share => (label.text, label.Revealed) = (line, share)).Eased(Ease.Linear);
+        Tween.Between(label, 0, 1, seconds, share =>
+        {
+            label.text = line;
+            label.Revealed = share;
+        }).Eased(Ease.Linear);
 }

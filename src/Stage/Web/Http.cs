@@ -43,7 +43,8 @@ public static class Http
 
     static async Task Run(HttpClient via, WebRequest request, Action<WebRequest>? done)
     {
-        var (outcome, lag) = (WebRequestState.Finished, Lag);
+        var outcome = WebRequestState.Finished;
+        var lag = Lag;
         try
         {
             request.Cancellation.CancelAfter(TimeSpan.FromSeconds(request.Timeout));

@@ -56,7 +56,11 @@ sealed class Gremlin(Play play, Monkey monkey, Random random, OtherPlayer[] neig
     void Doze()
     {
         int minutes = random.Next(random.Next(6) == 0 ? 1800 : 90);
-        if (random.Next(30) == 0) (minutes, HasSetClockBack) = (-minutes, true);
+        if (random.Next(30) == 0)
+        {
+            minutes = -minutes;
+            HasSetClockBack = true;
+        }
         bool minimised = random.Next(2) == 0;
         monkey.Do($"{(minimised ? "minimise" : "doze")} for {minutes} minutes", () =>
         {

@@ -171,7 +171,9 @@ public sealed record Troop(string Name, Action<Play, OtherPlayer[]>? Shape, para
     static void WithDyingBoss(Play play, OtherPlayer rescuer)
     {
         FacingStrongBoss(play);
-        var (bosses, turn, ownerId) = (play.Server.Get<RaidBosses>(), play.CurrentEvent(), play.Account.Id);
+        var bosses = play.Server.Get<RaidBosses>();
+        var turn = play.CurrentEvent();
+        var ownerId = play.Account.Id;
         rescuer.Edit(console => console.Edit(mate => bosses.Wound(mate, turn, bosses.Of(ownerId, turn), int.MaxValue)));
     }
 

@@ -106,7 +106,11 @@ sealed class Intruder
             Equip(console);
             console.Give("eventSummonPt[900];pvpPt[900];freeSummonPt[900]");
             console.Level(40);
-            console.Edit(player => (player.IsPvpOn, player.LastWorldBossAttack) = (true, player.LastWorldBossAttack with { At = 0 }));
+            console.Edit(player =>
+            {
+                player.IsPvpOn = true;
+                player.LastWorldBossAttack = player.LastWorldBossAttack with { At = 0 };
+            });
             console.OpenPvp();
         });
         intruder.Try(Rpc.Methods.Guild.CreateGuild_MethodName, new() { ["name"] = $"Den {random.Next(999)}", ["lang"] = 1, ["isP"] = true });
@@ -123,7 +127,11 @@ sealed class Intruder
             for (int tries = 0; tries < TriesAtBattleEnd; tries++)
             {
                 if (own.Battle?.Key != battle.Key || tries == 0)
-                    intruder.Edit(console => console.Edit(player => (player.Battle, player.EndlessRun) = (battle, run)));
+                    intruder.Edit(console => console.Edit(player =>
+                    {
+                        player.Battle = battle;
+                        player.EndlessRun = run;
+                    }));
                 own.Battle = battle;
                 if (Strike(target, NextParameters(target)) is { } harm) return harm;
             }

@@ -40,7 +40,9 @@ sealed class FontCutter
             starts.Add(shapes.Count);
         }
         WriteInt16BigEndian(tables["head"].AsSpan(OffsetsAreLong), 1);
-        (tables["glyf"], tables["loca"], tables["cmap"]) = ([.. shapes], Bytes(starts), CharacterMap(letters));
+        tables["glyf"] = [.. shapes];
+        tables["loca"] = Bytes(starts);
+        tables["cmap"] = CharacterMap(letters);
         foreach (string name in Unread) tables.Remove(name);
         return File();
     }

@@ -37,10 +37,14 @@ sealed class BakedMonster
     {
         var sculpture = book.Sculpt(recipe);
         var kiln = new Kiln(sculpture);
-        (Kind, skin, face) = (kind, kiln.Skin(Fine), kiln.Face());
+        Kind = kind;
+        skin = kiln.Skin(Fine);
+        face = kiln.Face();
         Yaw = recipe.Head.Option("yaw", kind.Attribute == 2 ? -22 : 22);
-        (PortraitSize, Faintness) = (recipe.Head.Option("portrait", 1), recipe.Head.Option("faint", 0));
-        (HeadRadius, Pose) = (sculpture.SeatOf("top").Size.X, sculpture.Pose);
+        PortraitSize = recipe.Head.Option("portrait", 1);
+        Faintness = recipe.Head.Option("faint", 0);
+        HeadRadius = sculpture.SeatOf("top").Size.X;
+        Pose = sculpture.Pose;
 
         var far = skin.Corners.Select(corner => Vector3.Abs(corner.Position)).Aggregate(Vector3.Max);
         float fitting = Largest[kind.Rarity - 1] / MathF.Max(far.Y, far.X * 1.6f);

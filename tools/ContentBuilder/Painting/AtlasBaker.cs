@@ -78,7 +78,11 @@ public class AtlasBaker : Baker
         int x = 0, top = 0, bottom = 0;
         foreach (var (sprite, cell) in cells.OrderByDescending(pair => pair.Value.Height))
         {
-            if (x + cell.Width > width) (x, top) = (0, bottom);
+            if (x + cell.Width > width)
+            {
+                x = 0;
+                top = bottom;
+            }
             bottom = Math.Max(bottom, top + cell.Height);
             if (cell.Width > width || bottom > LargestSide)
                 throw new ContentException(sprite.Place, $"no atlas holds \"{sprite.Name}\": \"{sprite.Atlas}\" has no room for it");

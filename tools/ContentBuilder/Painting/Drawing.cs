@@ -54,7 +54,8 @@ public sealed class Drawing(string name, Place place, SKSize size)
     static bool HasOnRim(SKImage image, byte alpha, int depth = 0)
     {
         using var pixels = image.PeekPixels();
-        var (right, bottom) = (image.Width - 1 - depth, image.Height - 1 - depth);
+        var right = image.Width - 1 - depth;
+        var bottom = image.Height - 1 - depth;
         return Enumerable.Range(0, image.Width).Any(x => IsThere(x, depth) || IsThere(x, bottom))
             || Enumerable.Range(0, image.Height).Any(y => IsThere(depth, y) || IsThere(right, y));
 

@@ -43,7 +43,8 @@ static partial class Painters
         for (var i = 0; i < box.Width / 18; i++)
         {
             var side = i % 2 * 2 - 1;
-            var (x, y) = (box.Left + random.NextSingle() * box.Width, side * (box.Bottom - random.Next(34)));
+            var x = box.Left + random.NextSingle() * box.Width;
+            var y = side * (box.Bottom - random.Next(34));
             var radius = 3.3f + random.NextSingle() * 4 + side * 0.8f;
             canvas.Oval(x + 1, y + radius * 0.4f, radius * 1.1f, radius * 0.6f, pebbles);
             canvas.Oval(x, y, radius, radius * 0.5f, White.Fade(0.66f));
@@ -57,7 +58,8 @@ static partial class Painters
         for (float y = box.Top, height = 17; y < box.Bottom; y += height, height += 1.6f)
         {
             var stones = (int)(box.Width / height / 2.7f);
-            var (width, shift) = (box.Width / stones, random.NextSingle());
+            var width = box.Width / stones;
+            var shift = random.NextSingle();
             for (var i = 0; i < stones; i++)
             {
                 if (random.NextSingle() < 0.2f + 0.55f * MathF.Abs(y) / box.Bottom) continue;

@@ -113,7 +113,8 @@ static partial class Painters
     /// <summary>A house or, tall and narrow, a tower: the box is its wall.</summary>
     public static void House(SKCanvas canvas, SKRect box, Ramp wall, Ramp roof, SKColor? windows = null, bool tower = false)
     {
-        var (half, height) = (box.Right, box.Height);
+        var half = box.Right;
+        var height = box.Height;
         canvas.Box(new SKRect(-half, -height, half, 0), 4, wall.Main, wall.Deep);
         canvas.Box(new SKRect(half * 0.55f, -height, half, 0), 4, wall.Lip.Fade(0.35f));
         canvas.At(0, -height + 3, half / 50, 0, () =>

@@ -44,10 +44,12 @@ static partial class Painters
     /// <summary>A title band with folded tails.</summary>
     public static void Ribbon(SKCanvas canvas, SKRect box, Ramp tone)
     {
-        var (top, bottom) = (box.Top + 13, box.Bottom - Outline);
+        var top = box.Top + 13;
+        var bottom = box.Bottom - Outline;
         foreach (var side in (int[])[-1, 1])
         {
-            var (end, fold) = (side * (box.Right - Outline), side * (box.Right - 50));
+            var end = side * (box.Right - Outline);
+            var fold = side * (box.Right - 50);
             var tail = Polygon([new(fold, top), new(end, top), new(end - side * 14, (top + bottom) / 2), new(end, bottom), new(fold, bottom)]);
             canvas.Fill(tail, [tone.Deep, tone.Lip], Ink, Outline);
         }

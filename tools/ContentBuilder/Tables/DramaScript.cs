@@ -65,7 +65,8 @@ public sealed partial class DramaScript
         if (Heading().Match(line) is { Success: true } heading)
         {
             if (next.Count > 0) throw new ContentException(place, "the directions above have no line after them");
-            (drama, count) = (heading.Groups[1].Value, 0);
+            drama = heading.Groups[1].Value;
+            count = 0;
         }
         else if (line[0] == '@') Direct(line, place);
         else if (line[0] == '>')

@@ -11,7 +11,12 @@ public sealed class Formula
     readonly Place place;
     int at;
 
-    Formula(string cell, int n, Place place) => (this.cell, this.n, this.place) = (cell, n, place);
+    Formula(string cell, int n, Place place)
+    {
+        this.cell = cell;
+        this.n = n;
+        this.place = place;
+    }
 
     /// <summary>The cell with each formula replaced by its value, to three decimals.</summary>
     public static string Fill(string cell, int n, Place place) => new Formula(cell, n, place).Fill();

@@ -338,7 +338,8 @@ public sealed class TableRules(TableBook book, Problems problems)
     /// <summary>Every value of the target column is named in one of the others. Rows that share a value are refused once.</summary>
     void Reached(string target, params string[] columns)
     {
-        var (named, path) = (Ids(columns), target.Split('.'));
+        var named = Ids(columns);
+        var path = target.Split('.');
         var lost = book[path[0]].Where(row => !named.Contains(row[path[1]]) && !given.Contains(row));
         foreach (var row in lost.DistinctBy(row => row[path[1]]))
             problems.Add(row.Place, $"{row[path[1]]}: nothing leads here; expected it in {string.Join(" or ", columns)}");

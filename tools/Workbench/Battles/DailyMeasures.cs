@@ -56,7 +56,8 @@ static class DailyMeasures
     static double EndlessGrowth(Play play)
     {
         play.Open(new EndlessBattle(), Arena.Team(Arena.Heroes), EndlessBattleData.Create(), seed: 1, BattleType.ENDLESS);
-        var (battle, units) = (BattleManager.Instance, MonsterManager.Instance);
+        var battle = BattleManager.Instance;
+        var units = MonsterManager.Instance;
         long early = MemoryAt(21);
         return (double)MemoryAt(200) / early;
 

@@ -38,5 +38,9 @@ public sealed class DuelTrial : PVPBattle
         FinishStartAnim();
     }
 
-    protected override void SendDataToServer(bool isWin, int stars) => (Won, Seconds) = (isWin, manager.GetBattleTime());
+    protected override void SendDataToServer(bool isWin, int stars)
+    {
+        Won = isWin;
+        Seconds = manager.GetBattleTime();
+    }
 }

@@ -18,7 +18,8 @@ static class CardTool
             var card = MonsterModel.Create(given.GetValue(kind)!, MonsterOwnerType.Player);
             if (!card.IsMonsterExsit) throw new FormatException($"No monster \"{card.DescId}\".");
             card.ExceedTime = given.GetValue(exceed);
-            var (wanted, limit) = (given.GetValue(level), card.GetCardLevelLimit());
+            var wanted = given.GetValue(level);
+            var limit = card.GetCardLevelLimit();
             if (wanted < 1 || wanted > limit) throw new FormatException($"Expected a level from 1 to {limit}, found {wanted}.");
             card.Level = wanted;
             MonsterCache.Instance.UpdateCollectMonster(card.DescId, card.Level, card.ExceedTime, isAdd: true);

@@ -45,7 +45,11 @@ static class ContactSheets
         {
             var scale = MathF.Min(zoom, MathF.Min(tallest / drawing.Size.Height, tallest * 1.5f / drawing.Size.Width));
             var room = MathF.Max(drawing.Size.Width * scale, font.MeasureText(Path.GetFileName(drawing.Name)));
-            if (x + room > Width) (x, top) = (Gap, bottom + Gap);
+            if (x + room > Width)
+            {
+                x = Gap;
+                top = bottom + Gap;
+            }
             boxes.Add(SKRect.Create(x, top, drawing.Size.Width * scale, drawing.Size.Height * scale));
             bottom = MathF.Max(bottom, boxes[^1].Bottom + Caption);
             x += room + Gap;

@@ -55,7 +55,11 @@ public static class Shell
 
     static void LoadingWith(string tip)
     {
-        foreach (var row in GameConfig.TipsMap.allValue) (row.PlayerLevel, row.BattleShowWeight) = (1, row.DescId == tip ? 1 : 0);
+        foreach (var row in GameConfig.TipsMap.allValue)
+        {
+            row.PlayerLevel = 1;
+            row.BattleShowWeight = row.DescId == tip ? 1 : 0;
+        }
         LoadingUI.Create(LoadingUIType.Battle).setPercentage(64);
     }
 

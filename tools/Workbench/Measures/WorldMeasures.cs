@@ -47,7 +47,8 @@ public static class WorldMeasures
     {
         using Town small = new(), big = new();
         big.Fill(Crowd);
-        var (ask, askBig) = (small.Caller(method, parameters, prepare), big.Caller(method, parameters, prepare));
+        var ask = small.Caller(method, parameters, prepare);
+        var askBig = big.Caller(method, parameters, prepare);
         double crowded = MeasureTool.Ratio(() => Repeat(askBig), () => Repeat(ask));
 
         object? answer = big.Server.Console.Call(method, parameters).DataAsObject<System.Text.Json.JsonElement>();
@@ -88,7 +89,8 @@ public static class WorldMeasures
             for (int i = people.Count; i < accounts; i++)
             {
                 var copy = Json.Read<Account>(Json.Write(people[i % people.Count]))!;
-                (copy.Id, copy.Name) = ($"{500_000 + i}", $"{copy.Name}{i / people.Count}");
+                copy.Id = $"{500_000 + i}";
+                copy.Name = $"{copy.Name}{i / people.Count}";
                 Store.Put(copy.Id, copy);
             }
         });

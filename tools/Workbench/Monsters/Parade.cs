@@ -30,14 +30,16 @@ static class Parade
         {
             var model = Stand(id, "Idle", new SceneObject("Holder", canvas) { LocalY = y }, 155, 165);
             var shadow = Template.Load("Monsters/MonsterDetailShadow").Instantiate(model);
-            (shadow.Scale, shadow.Angles) = (2, new(20, 0, 0));
+            shadow.Scale = 2;
+            shadow.Angles = new(20, 0, 0);
         }
     }
 
     static SceneObject Stand(int id, string clip, SceneObject parent, float scale, float yaw)
     {
         var model = Template.Load($"Monsters/Models/M{id + 100000}").Instantiate(parent);
-        (model.Scale, model.LocalAngles) = (scale, new(0, yaw, 0));
+        model.Scale = scale;
+        model.LocalAngles = new(0, yaw, 0);
         model.Get<Animation>()!.Play(clip);
         return model;
     }

@@ -56,8 +56,11 @@ public sealed class Diary(Keeper keeper)
 
     public void EndDay(DateTimeOffset noon)
     {
-        (Today.Date, Today.Event) = (noon, keeper.Calendar.Event().Event!.EventType);
-        (Today.After, Today.Earned, Today.Spent) = (keeper.Account, new(keeper.Earned), new(keeper.Spent));
+        Today.Date = noon;
+        Today.Event = keeper.Calendar.Event().Event!.EventType;
+        Today.After = keeper.Account;
+        Today.Earned = new(keeper.Earned);
+        Today.Spent = new(keeper.Spent);
         var trophies = keeper.Trophies();
         met.UnionWith(GameConfig.Tables.AchievementMap.Where(row => trophies[row.DescId].Current > 0).Select(row => row.Deed));
     }

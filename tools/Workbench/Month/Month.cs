@@ -21,8 +21,12 @@ public static class Month
         var keeper = new Keeper(land);
         var diary = new Diary(keeper);
         var ring = new Ring(play, keeper, diary, seed);
-        var (chores, market, company) = (new Chores(keeper), new MarketVisits(keeper), new Company(keeper));
-        var (episodes, raids, daily) = (new EpisodeOutings(keeper, ring), new RaidOutings(keeper, ring), new DailyOutings(keeper, ring));
+        var chores = new Chores(keeper);
+        var market = new MarketVisits(keeper);
+        var company = new Company(keeper);
+        var episodes = new EpisodeOutings(keeper, ring);
+        var raids = new RaidOutings(keeper, ring);
+        var daily = new DailyOutings(keeper, ring);
         Queue<Func<bool>> pastimes = new(
         [
             episodes.Story, daily.Routine, raids.Raid, episodes.Tower, raids.GuildRaid,

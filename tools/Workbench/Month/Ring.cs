@@ -43,7 +43,8 @@ sealed class Ring(Play play, Keeper keeper, Diary diary, int seed)
 
     public Party Muster(string? bossId)
     {
-        var (members, helper) = (keeper.Field(bossId), keeper.ChooseHelper());
+        var members = keeper.Field(bossId);
+        var helper = keeper.ChooseHelper();
         return new(Lineup.Of(play, keeper.Account, members, helper.Monster), helper.Id);
     }
 

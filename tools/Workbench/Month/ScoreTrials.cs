@@ -13,7 +13,8 @@ static class ScoreTrials
     public static Outcome Raid(Play play, int level, string bossId, int bossHp, List<MonsterModel> team, int seed)
     {
         var battle = RaidBossBattleData.Create(level, bossId)!;
-        (battle.Boss, battle.BossScale) = (new() { currentHP = bossHp }, 1);
+        battle.Boss = new() { currentHP = bossHp };
+        battle.BossScale = 1;
         return Run(play, new RaidTrial(bossHp), battle, team, seed, BattleType.RAID);
     }
 

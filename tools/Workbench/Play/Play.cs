@@ -29,7 +29,9 @@ public sealed class Play : IDisposable
 
     Play(int seed, string? content, bool tutorial)
     {
-        (this.seed, this.content, this.tutorial) = (seed, content, tutorial);
+        this.seed = seed;
+        this.content = content;
+        this.tutorial = tutorial;
         Log.Echo = null;
         Log.Written += Note;
         World.Clear();
@@ -364,7 +366,8 @@ public sealed class Play : IDisposable
         float still = 0, patience = LongestSway;
         Until(() =>
         {
-            var (last, now) = (aim, aim = find());
+            var last = aim;
+            var now = aim = find();
             if (now is null || !WaitsForRest) return now != null;
             still = last is { } before && Vector2.Distance(before, now.Value) < 1 ? still + FrameTime : 0;
             return still >= StandsStill || (patience -= FrameTime) < 0;

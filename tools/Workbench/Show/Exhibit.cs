@@ -47,7 +47,8 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
 
     public void Dispose()
     {
-        (var ending, play) = (play, null);
+        var ending = play;
+        play = null;
         ending?.Dispose();
         World.Clear();
     }
@@ -86,7 +87,8 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
         var stand = Template.Load("Workbench/Stand").Instantiate();
         if (MonsterDetails3DModel.CreateModel(template, stand.Child("Field")) is { } model) // a whole unit would need a battle
         {
-            (model.Scale, model.LocalAngles) = (1.6f, new(0, 160, 0));
+            model.Scale = 1.6f;
+            model.LocalAngles = new(0, 160, 0);
             return model;
         }
 

@@ -16,7 +16,8 @@ public class Overlay : Component
             .SelectMany(canvas => canvas.Node.GetAllInChildren<Graphic>(hiddenToo: false))
             .LastOrDefault(graphic => graphic.Alpha > 0 && graphic.Node.Contains(Pointer.Position))?.Node;
         var box = found?.WorldRect ?? default;
-        (Veil.AnchoredPosition, Veil.Size) = (box.Center, box.Size);
+        Veil.AnchoredPosition = box.Center;
+        Veil.Size = box.Size;
         Sheet.AnchoredY = Pointer.Position.Y < 0 ? Node.Height - Sheet.Height : 0;
         Facts.text = $"{Host?.FrameWork.TotalMilliseconds:0.0} ms, {Host?.DrawCalls} draw calls, {World.ObjectCount} objects\n{Describe(found)}";
     }

@@ -39,5 +39,10 @@ public sealed class Trial : WaveBattle
         }
     }
 
-    protected override void SendDataToServer(bool isWin, int stars) => (Won, Stars, Seconds) = (isWin, stars, manager.GetBattleTime());
+    protected override void SendDataToServer(bool isWin, int stars)
+    {
+        Won = isWin;
+        Stars = stars;
+        Seconds = manager.GetBattleTime();
+    }
 }

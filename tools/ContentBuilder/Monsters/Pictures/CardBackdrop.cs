@@ -35,7 +35,9 @@ static class CardBackdrop
             canvas.DrawArc(Square(middle, size.Height), ray * 360f / rays + 8, 150f / rays, useCenter: true, paint);
         for (int ring = 3; ring < kind.Rarity; ring++)
         {
-            (paint.IsStroke, paint.StrokeWidth, paint.Color) = (true, size.Width * 0.05f / ring / (ring - 2), SKColors.White.WithAlpha(130));
+            paint.IsStroke = true;
+            paint.StrokeWidth = size.Width * 0.05f / ring / (ring - 2);
+            paint.Color = SKColors.White.WithAlpha(130);
             canvas.DrawCircle(middle, size.Width * (0.28f + 0.05f * ring), paint);
         }
         paint.IsStroke = false;

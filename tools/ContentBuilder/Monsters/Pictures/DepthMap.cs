@@ -17,9 +17,11 @@ sealed class DepthMap : IDisposable
 
     public DepthMap(int width, int height)
     {
-        (this.width, this.height) = (width, height);
+        this.width = width;
+        this.height = height;
         int count = width * height + Lanes;
-        (depths, Marks) = (ArrayPool<float>.Shared.Rent(count), ArrayPool<uint>.Shared.Rent(count));
+        depths = ArrayPool<float>.Shared.Rent(count);
+        Marks = ArrayPool<uint>.Shared.Rent(count);
         Array.Fill(depths, float.MinValue, 0, count);
         Array.Clear(Marks, 0, count);
     }
@@ -89,9 +91,13 @@ readonly struct Facet
     public Facet(Vector3 a, Vector3 b, Vector3 c)
     {
         float area = Area(a, b, c);
-        (fromX, fromY, Depths) = (new(b.X, c.X, a.X), new(b.Y, c.Y, a.Y), new(a.Z, b.Z, c.Z));
-        (Across, down) = ((new Vector3(c.Y, a.Y, b.Y) - fromY) / area, (fromX - new Vector3(c.X, a.X, b.X)) / area);
-        (min, max) = (Vector3.MinNative(a, Vector3.MinNative(b, c)), Vector3.MaxNative(a, Vector3.MaxNative(b, c)));
+        fromX = new(b.X, c.X, a.X);
+        fromY = new(b.Y, c.Y, a.Y);
+        Depths = new(a.Z, b.Z, c.Z);
+        Across = (new Vector3(c.Y, a.Y, b.Y) - fromY) / area;
+        down = (fromX - new Vector3(c.X, a.X, b.X)) / area;
+        min = Vector3.MinNative(a, Vector3.MinNative(b, c));
+        max = Vector3.MaxNative(a, Vector3.MaxNative(b, c));
     }
 
     /// <summary>The triangle that starts at an index, unless it faces away.</summary>

@@ -30,8 +30,11 @@ sealed class Sitter
         pose?.Invoke(rig);
         rig.Solve();
         var view = Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch));
-        (this.figure, this.skin, this.face) = (figure, Posed(skin, rig, view), Posed(face, rig, view));
-        (Bounds, FaceBounds) = (Around(this.skin), Around(this.face));
+        this.figure = figure;
+        this.skin = Posed(skin, rig, view);
+        this.face = Posed(face, rig, view);
+        Bounds = Around(this.skin);
+        FaceBounds = Around(this.face);
         CastShadows();
     }
 
@@ -70,13 +73,18 @@ sealed class Sitter
                 int first = top * width + left;
                 if ((samples[first] | samples[first + 1] | samples[first + width] | samples[first + width + 1]) == 0) continue;
 
-                (uint shaded, uint color) = (0, 0);
+                uint shaded = 0;
+                uint color = 0;
                 for (int sample = 0; sample < 4; sample++)
                 {
                     int x = sample & 1, y = sample >> 1;
                     ref uint mark = ref samples[first + y * width + x];
                     if (mark == 0) continue;
-                    if (mark != shaded) (shaded, color) = (mark, Pack(new(ColorOf(mark, left + 1, top + 1), 1)));
+                    if (mark != shaded)
+                    {
+                        shaded = mark;
+                        color = Pack(new(ColorOf(mark, left + 1, top + 1), 1));
+                    }
                     mark = color;
                 }
             }

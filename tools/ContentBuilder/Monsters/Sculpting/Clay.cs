@@ -25,7 +25,11 @@ sealed class Clay
         for (int i = 0; i < lumps.Length; i++)
         {
             var lump = lumps[i];
-            if (bounds[i].OpensShell) (earlier, distance) = (float.MinNative(earlier, distance), 1e3f);
+            if (bounds[i].OpensShell)
+            {
+                earlier = float.MinNative(earlier, distance);
+                distance = 1e3f;
+            }
             if (lump.Carves) distance = -Melt(-distance, lump.Distance(point), lump.Blend);
             else if (Vector3.Distance(point, bounds[i].Middle) - bounds[i].Reach < float.MinNative(distance, earlier) + lump.Blend)
                 distance = Melt(distance, lump.Distance(point), lump.Blend);

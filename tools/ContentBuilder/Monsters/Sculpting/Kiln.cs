@@ -111,7 +111,8 @@ public sealed class Kiln(Sculpture monster)
             for (int bone = 1; bone < pull.Length; bone++)
                 if (pull[bone] > pull[best]) best = bone;
             bones |= (uint)best << place * 8;
-            (strengths[place], pull[best]) = (pull[best], 0);
+            strengths[place] = pull[best];
+            pull[best] = 0;
         }
         for (int place = 1; place < 4; place++)
         {

@@ -19,7 +19,11 @@ public sealed record Lump(LumpKind Kind, string Bone, Vector3 Center)
     public Quaternion Turn
     {
         get;
-        init => (field, unturn) = (value, Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(value)));
+        init
+        {
+            field = value;
+            unturn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(value));
+        }
     } = Quaternion.Identity;
 
     public Vector3 Color { get; init; }

@@ -25,7 +25,8 @@ public sealed class RecipeLine
     public RecipeLine(Place place, string text)
     {
         string[] words = text.Split("//")[0].Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
-        (Place, Source) = (place, string.Join(' ', words));
+        Place = place;
+        Source = string.Join(' ', words);
         foreach (string word in words)
         {
             if (Verb == "" && word == "paint") Paints = true;

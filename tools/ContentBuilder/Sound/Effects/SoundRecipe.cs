@@ -113,8 +113,13 @@ sealed class SoundRecipe(string name)
     /// <summary>A tone or a band of noise that glides through its pitches while it dies away.</summary>
     static Tape Sweep(Layer layer, uint seed)
     {
-        var (shape, pitches, seconds, attack) = (layer.Shape, layer.Pitches, layer["long"], layer["attack"]);
-        var (width, growl, wobble) = (layer["width"], layer["growl"], layer["wobble"]);
+        var shape = layer.Shape;
+        var pitches = layer.Pitches;
+        var seconds = layer["long"];
+        var attack = layer["attack"];
+        var width = layer["width"];
+        var growl = layer["growl"];
+        var wobble = layer["wobble"];
         var tape = Tape.OfSeconds(seconds);
         var chance = new Chance(seed);
         var wave = new Oscillator(0);

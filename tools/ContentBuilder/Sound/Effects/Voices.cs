@@ -35,7 +35,8 @@ static class Voices
                 case "mood": moods[words[1]] = Array.ConvertAll(words[2..], ReadSyllable); break;
                 case "call": calls.Add(new(words[1], Find("throat", words[2], throats), Find("mood", words[4], moods), Number(words[3]), 1)); break;
                 default:
-                    var (id, throat) = ((uint)Number(words[1]) + AssetOffset, Find("throat", words[2], throats));
+                    var id = (uint)Number(words[1]) + AssetOffset;
+                    var throat = Find("throat", words[2], throats);
                     calls.AddRange(moods.Select(mood => new VoiceCall($"vo_{mood.Key}_{id}", throat, mood.Value, Number(words[3]), id)));
                     break;
             }

@@ -11,7 +11,10 @@ public readonly record struct Hearing(double Whole, double Loudest, double Below
         var samples = new float[reader.TotalSamples * reader.Channels];
         var tape = new Tape(reader.ReadSamples(samples, 0, samples.Length) / reader.Channels);
         for (int i = 0; i < tape.Length; i++)
-            (tape.Left[i], tape.Right[i]) = (samples[i * reader.Channels], samples[(i + 1) * reader.Channels - 1]);
+        {
+            tape.Left[i] = samples[i * reader.Channels];
+            tape.Right[i] = samples[(i + 1) * reader.Channels - 1];
+        }
         return new(Loudness.Whole(tape), Loudness.Loudest(tape), 1 - ShareAbove(tape, 200), ShareAbove(tape, 4000));
     }
 
@@ -25,7 +28,8 @@ public readonly record struct Hearing(double Whole, double Loudest, double Below
         for (int i = 0; i < tape.Length; i++)
         {
             double middle = tape.Left[i] + tape.Right[i], high = second.Next(first.Next(middle).High).High;
-            (above, all) = (above + high * high, all + middle * middle);
+            above = above + high * high;
+            all = all + middle * middle;
         }
         return above / all;
     }

@@ -39,7 +39,11 @@ static class Timbre
     public static void Drive(Tape tape, double decibels)
     {
         float gain = (float)Tape.Gain(decibels) / tape.Left.Concat(tape.Right).Max(MathF.Abs);
-        for (int i = 0; i < tape.Length; i++) (tape.Left[i], tape.Right[i]) = (MathF.Tanh(tape.Left[i] * gain), MathF.Tanh(tape.Right[i] * gain));
+        for (int i = 0; i < tape.Length; i++)
+        {
+            tape.Left[i] = MathF.Tanh(tape.Left[i] * gain);
+            tape.Right[i] = MathF.Tanh(tape.Right[i] * gain);
+        }
     }
 
     /// <summary>Takes away what lies below a pitch, so that parts leave the bass its place.</summary>

@@ -75,7 +75,11 @@ static class Harmony
                 int before = (last[^1] - lastBass + 120) % 12, after = (hand[^1] - chord.Bass + 120) % 12;
                 if (before == after && after is 0 or 7 && moveBass != 0 && moveTop != 0) cost += 3;
             }
-            if (cost < least) (least, best) = (cost, hand);
+            if (cost < least)
+            {
+                least = cost;
+                best = hand;
+            }
         }
         int start = Array.IndexOf(ladder, best[0]);
         return ladder[start..Math.Min(ladder.Length, start + voices + 5)];

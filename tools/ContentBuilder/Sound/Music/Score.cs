@@ -51,7 +51,8 @@ sealed record Score
         {
             case "title": break;
             case "file": Files.Add((words[1], ReadArrangement(words[2..]))); break;
-            case "key": (Key, Minor) = (Harmony.Pitch(words[1]), OneOf("mode", words[2], "major", "minor") == "minor"); break;
+            case "key": Key = Harmony.Pitch(words[1]);
+            Minor = OneOf("mode", words[2], "major", "minor") == "minor"; break;
             case "tempo": Tempo = Number(words[1]); break;
             case "beats": Beats = (int)Number(words[1]); break;
             case "swing": Swing = Number(words[1]); break;

@@ -80,7 +80,8 @@ static class Ensemble
                     mouthL += throat[f].Next(l).Band * loud;
                     mouthR += throat[f + 1].Next(r).Band * loud;
                 }
-                (l, r) = (mouthL * 1.6, mouthR * 1.6);
+                l = mouthL * 1.6;
+                r = mouthR * 1.6;
             }
             if (kind.Below > 0)
             {

@@ -54,7 +54,8 @@ static class Plucked
             double dulled = (1 - dull) * sound + dull * before;
             before = sound;
             double shifted = glide * dulled + inBefore - glide * outBefore;
-            (inBefore, outBefore) = (dulled, shifted);
+            inBefore = dulled;
+            outBefore = shifted;
             line[at] = shifted * (i < held ? keep : letGo);
             at = at + 1 == whole ? 0 : at + 1;
 

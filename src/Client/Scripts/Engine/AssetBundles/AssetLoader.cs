@@ -22,7 +22,11 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
     public void LoadTargetData(
         string name, string? assetName = null, bool onlineLoad = false, bool isAsync = false, Action? callback = null)
     {
-        (m_name, m_assetName, m_onlineLoad, m_isAsync, m_callback) = (name, assetName ?? "", onlineLoad, isAsync, callback);
+        m_name = name;
+        m_assetName = assetName ?? "";
+        m_onlineLoad = onlineLoad;
+        m_isAsync = isAsync;
+        m_callback = callback;
         DoLoadTargetData();
     }
 
@@ -58,7 +62,9 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
             if (m_operation != null) manager.RemoveOperation(m_operation);
             if (bundleData != null) manager.UnloadAssetBundle(bundleData.asset);
         }
-        (m_operation, bundleData, CurrentLoadedBundle) = (null, null, null);
+        m_operation = null;
+        bundleData = null;
+        CurrentLoadedBundle = null;
     }
 
     public void Dispose() => Clear();

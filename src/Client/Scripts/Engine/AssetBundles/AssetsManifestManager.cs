@@ -195,7 +195,11 @@ public class AssetsManifestManager : SceneSingleton<AssetsManifestManager>
 
     void TakeSize(AssetBundleData entry)
     {
-        if (fileInfoDic.GetValueOrDefault(entry.asset) is { } info) (entry.fileSize, entry.fileHash) = (info.size, info.hash);
+        if (fileInfoDic.GetValueOrDefault(entry.asset) is { } info)
+        {
+            entry.fileSize = info.size;
+            entry.fileHash = info.hash;
+        }
     }
 
     static string? GetHighestVersionHashcode(IEnumerable<string> versions)

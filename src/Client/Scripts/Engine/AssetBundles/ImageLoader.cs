@@ -18,7 +18,11 @@ public class ImageLoader : AssetLoader<Sprite>
         return loader;
     }
 
-    public void SetTarget(Image target, LoadImageCallback? callback) => (m_target, m_loadCallback) = (target, callback);
+    public void SetTarget(Image target, LoadImageCallback? callback)
+    {
+        m_target = target;
+        m_loadCallback = callback;
+    }
 
     protected override void LoadAssetComplete(Sprite? loadData)
     {

@@ -47,8 +47,12 @@ public class RawImageLoader : AssetLoader<TextAsset>
         return texture;
     }
 
-    public void SetTarget(Image target, LoadImageCallback? callback, bool encrypt) =>
-        (m_target, m_loadCallback, useEncrypt) = (target, callback, encrypt);
+    public void SetTarget(Image target, LoadImageCallback? callback, bool encrypt)
+    {
+        m_target = target;
+        m_loadCallback = callback;
+        useEncrypt = encrypt;
+    }
 
     protected override void DoLoadTargetData()
     {

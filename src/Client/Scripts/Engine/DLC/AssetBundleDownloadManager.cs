@@ -44,7 +44,8 @@ public class AssetBundleDownloadManager : Component
     {
         downloadList = new Queue<AssetBundleData>(list.DistinctBy(entry => entry.asset).OrderBy(entry => entry.fileSize));
         totalBytes = GetTotoalBytes(downloadList);
-        (callback, ProgressCallback) = (done, progress);
+        callback = done;
+        ProgressCallback = progress;
         DownloadNextAsset();
     }
 

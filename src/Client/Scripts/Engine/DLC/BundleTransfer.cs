@@ -9,7 +9,11 @@ public sealed class BundleTransfer
     string? digest;
     int retryCount, users;
 
-    BundleTransfer(Dictionary<string, BundleTransfer> running, string name) => (this.running, this.name) = (running, name);
+    BundleTransfer(Dictionary<string, BundleTransfer> running, string name)
+    {
+        this.running = running;
+        this.name = name;
+    }
 
     /// <summary>None while it runs.</summary>
     public bool? Succeeded { get; private set; }

@@ -11,12 +11,22 @@ public class RpcException : Exception
     public Exception? Cause => InnerException;
     public bool ServerError { get; }
 
-    public RpcException(int code, Exception cause, string method) : base($"{method} failed with {code}", cause) =>
-        (ErrCode, ErrMsg, ServiceMethod) = (code, cause.Message, method);
+    public RpcException(int code, Exception cause, string method) : base($"{method} failed with {code}", cause)
+    {
+        ErrCode = code;
+        ErrMsg = cause.Message;
+        ServiceMethod = method;
+    }
 
     public RpcException(int code, string message, string method, Dictionary<string, string>? parameters = null)
-        : base($"{method} failed with {code}: {message}") =>
-        (ErrCode, ErrMsg, ServiceMethod, ErrParams, ServerError) = (code, message, method, parameters, true);
+        : base($"{method} failed with {code}: {message}")
+    {
+        ErrCode = code;
+        ErrMsg = message;
+        ServiceMethod = method;
+        ErrParams = parameters;
+        ServerError = true;
+    }
 
     public RawResponse ToResponse(string method) => new() { errCode = ErrCode, errMsg = ErrMsg, ServiceMethod = method };
 }

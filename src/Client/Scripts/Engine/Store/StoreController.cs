@@ -42,7 +42,9 @@ public class StoreController : Component
 
     public void Initialize(string playerId, List<string> itemSkus, StoreListener storeListener)
     {
-        (this.playerId, this.itemSkus, this.storeListener) = (playerId, itemSkus, storeListener);
+        this.playerId = playerId;
+        this.itemSkus = itemSkus;
+        this.storeListener = storeListener;
         storeFront.Startup(this.playerId);
         storeFront.EnableLogging();
         if (storeFront.UpdateItemsInfoFromStore()) StartRoutine(FetchItemInfo());

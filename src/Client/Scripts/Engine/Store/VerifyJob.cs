@@ -28,8 +28,12 @@ public class VerifyJob() : RetryableJob
     StoreController controller = null!;
     int retry;
 
-    public VerifyJob(StoreController controller, MarketPurchase purchase, string id) : this() =>
-        (this.controller, this.purchase, ID) = (controller, purchase, id);
+    public VerifyJob(StoreController controller, MarketPurchase purchase, string id) : this()
+    {
+        this.controller = controller;
+        this.purchase = purchase;
+        ID = id;
+    }
 
     public JobState State { get; set; }
     public string ID { get; set; } = "";

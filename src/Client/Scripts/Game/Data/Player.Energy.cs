@@ -72,7 +72,9 @@ public partial class Player
     {
         if (guildId == GuildId) return false;
 
-        (GuildId, GuildRequest, LatestChatMessageId) = (guildId, 0, 0);
+        GuildId = guildId;
+        GuildRequest = 0;
+        LatestChatMessageId = 0;
         AlertManager.RaiseGuildAlert();
         return true;
     }

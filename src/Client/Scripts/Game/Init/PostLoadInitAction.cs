@@ -8,7 +8,9 @@ public class PostLoadInitAction() : InitAction(typeof(UserLoadInitAction))
 {
     public override IEnumerator StartupInitAction()
     {
-        var (friends, mail, achievements) = (AddToGame<SocialManager>(), AddToGame<MailBoxManager>(), AddToGame<AchievementManager>());
+        var friends = AddToGame<SocialManager>();
+        var mail = AddToGame<MailBoxManager>();
+        var achievements = AddToGame<AchievementManager>();
         Action<Action>[] requests = [done => friends.InitFriendsList(done, init: true), mail.InitMessages, achievements.InitStateInfo];
 
         var latch = new CountDownLatch(requests.Length);

@@ -86,7 +86,11 @@ public class ChatManager : SceneSingleton<ChatManager>
         var before = client;
         Player.Instance.WhisperConnectInfo = refresh.Whisper;
         RefreshConnectInfo();
-        if (client != before) (connectAttempt, backoffTimer) = (0, 0);
+        if (client != before)
+        {
+            connectAttempt = 0;
+            backoffTimer = 0;
+        }
     }, failure => PassOn((RpcException)failure));
 
     // It has come back with newer content: no call gets through until the game has restarted too.

@@ -27,7 +27,11 @@ public class SimulatedStore : Component
 
     public static SimulatedStore getInstance() => new SceneObject(nameof(SimulatedStore)).Add<SimulatedStore>();
 
-    public void initialize(string receiver, string frontType) => (this.receiver, this.frontType) = (receiver, frontType);
+    public void initialize(string receiver, string frontType)
+    {
+        this.receiver = receiver;
+        this.frontType = frontType;
+    }
 
     public void startup(string playerId, object activity)
     {

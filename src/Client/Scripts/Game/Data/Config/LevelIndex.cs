@@ -22,7 +22,11 @@ public sealed class LevelIndex(bool openTop)
         if (!Ranges.TryAdd(level, (first, last))) throw new FormatException($"level {level} is given twice");
 
         if (exp2Next >= 0) rangeAbsExpTo += exp2Next;
-        else (MaxLevel, MaxExperience) = (level, first);
+        else
+        {
+            MaxLevel = level;
+            MaxExperience = first;
+        }
     }
 
     /// <summary>Makes the limits cover the last level, for a table that may end without marking a top.</summary>

@@ -76,7 +76,8 @@ public class BattleRepress : Component
     {
         var bonus = currentBattleData.BonusData!.config;
         Reveal(Bonus2_btn, cardFlash2, $"Battle3_bonus_{(int)bonus.Type}");
-        (randomBonusTitle, randomBonusDesc) = (VLoc.T("dialog", "team_repress_random_bonus"), LocManager.RaceOver(bonus.DescId));
+        randomBonusTitle = VLoc.T("dialog", "team_repress_random_bonus");
+        randomBonusDesc = LocManager.RaceOver(bonus.DescId);
         RandomBonusTxt.text = randomBonusDesc;
     }
 
@@ -86,7 +87,8 @@ public class BattleRepress : Component
 
     void showBonusMessage(string title, string description)
     {
-        (RepressTitle.text, RepressDesc.text) = (title, description);
+        RepressTitle.text = title;
+        RepressDesc.text = description;
         Fade(from: 0, to: 1, 0.2f);
         RepressMessage.SetActive(true);
         CallAfter(MessageTime, hideBonusMessage, nameof(hideBonusMessage));
@@ -107,5 +109,10 @@ public class BattleRepress : Component
         return seq = this.Sequence().Append(Tween.Between(this, from, to, seconds, SetOpacity));
     }
 
-    void SetOpacity(float share) => (repressImage.Alpha, RepressTitle.Alpha, RepressDesc.Alpha) = (share * BackingAlpha, share, share);
+    void SetOpacity(float share)
+    {
+        repressImage.Alpha = share * BackingAlpha;
+        RepressTitle.Alpha = share;
+        RepressDesc.Alpha = share;
+    }
 }

@@ -38,7 +38,8 @@ public class BattleSkillTip : Component
         Hide();
         if (unit.Data.Skill is not { } skill) return;
 
-        (monsterComp, isShown) = (unit, true);
+        monsterComp = unit;
+        isShown = true;
         unit.SetLoopBrightness();
         Node.SetActive(true);
         SetSkillPoint(unit.CurrentCastPoint);
@@ -51,7 +52,8 @@ public class BattleSkillTip : Component
     {
         if (!isShown) return;
 
-        (isShown, skillPoint) = (false, -1);
+        isShown = false;
+        skillPoint = -1;
         if (monsterComp.IsAlive()) monsterComp.ResetBrightness();
         Node.SetActive(false);
     }

@@ -66,7 +66,8 @@ public class DamageLabel : BaseComponent
 
     public void setData(int damageValue, bool damage, CriticleType critical, DamageColorType damageColor, bool isKilled)
     {
-        (this.critical, IsDamageKilled) = (critical, isKilled);
+        this.critical = critical;
+        IsDamageKilled = isKilled;
         SetDamageFont(damageValue);
         label.text = damage ? $"-{damageValue}" : $"+{damageValue}";
         label.Color = !damage ? Heal : damageColor switch
@@ -83,7 +84,8 @@ public class DamageLabel : BaseComponent
     // It stays on the screen, and takes the nearest start from which it crosses no other number and, if it can, no face.
     void FindRoom()
     {
-        var (wish, size) = (Node.AnchoredPosition, Size);
+        var wish = Node.AnchoredPosition;
+        var size = Size;
         float room = Math.Max(0, (Display.Size.X - size.X) / 2), least = float.MaxValue;
         var best = wish;
         foreach (var step in Steps)
@@ -94,7 +96,11 @@ public class DamageLabel : BaseComponent
             Node.AnchoredPosition = start with { X = Math.Clamp(start.X, -room, room) };
             endY = start.Y + (critical == CriticleType.CRITICLE ? 0 : Rise);
             float harm = step.Length() + 100 * damages.Count(Crosses) + 3 * FacesCrossed();
-            if (harm < least) (least, best) = (harm, Node.AnchoredPosition);
+            if (harm < least)
+            {
+                least = harm;
+                best = Node.AnchoredPosition;
+            }
         }
         endY += best.Y - Node.AnchoredY;
         Node.AnchoredPosition = best;

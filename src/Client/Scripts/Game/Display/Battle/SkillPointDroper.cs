@@ -86,7 +86,9 @@ public class SkillPointDroper : BaseComponent
 
     void enterFly()
     {
-        (step, state, flyPos) = (0, PointState.FlyToTarget, Node.AnchoredPosition);
+        step = 0;
+        state = PointState.FlyToTarget;
+        flyPos = Node.AnchoredPosition;
         Show(fly);
     }
 
@@ -99,7 +101,8 @@ public class SkillPointDroper : BaseComponent
             Vanish();
             return;
         }
-        (step, state) = (0, PointState.End);
+        step = 0;
+        state = PointState.End;
         if (hud != null) Node.AnchoredPosition = hud.GetHitPoint();
         Show(hit);
     }

@@ -21,13 +21,15 @@ public class SplashActionUI : BaseView
 
     public void StartSplash(MonsterComponent unit, Action callback)
     {
-        (monster, SplashComplete) = (unit.Data, callback);
+        monster = unit.Data;
+        SplashComplete = callback;
         MusicManager.PlayBattleSFX("SFX_Skill_CutIn", Node);
         dramaImage.SetIDData(monster.Config.AssetID);
         cardBG.Sprite = monster.Config.GetMonsterBattleSplashSprite();
         cardBG.Node.Width = MathF.Max(cardBG.Node.Width, Globals.FixedWidth);
         var skill = unit.GetCurrentSkill()!;
-        (SkillTitle.text, SkillLine.text) = (skill.Config.NameStr, skill.Config.LineStr);
+        SkillTitle.text = skill.Config.NameStr;
+        SkillLine.text = skill.Config.LineStr;
         SkillPopLine.text = skill.GetSkillDesc(unit.Stat, null, BattleManager.InPvPBattle);
 
         // The art grows with the screen, and sinks so that its face stays in the band.

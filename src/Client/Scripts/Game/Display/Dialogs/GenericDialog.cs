@@ -60,13 +60,16 @@ public class GenericDialog : BaseDialog, IHardwareBackButtonHandler
     /// <summary>It is left only by its buttons, and by any of them.</summary>
     public GenericDialog Insist()
     {
-        (ShowCloseButton, DismissOnAnyButton) = (false, true);
+        ShowCloseButton = false;
+        DismissOnAnyButton = true;
         return this;
     }
 
     public GenericDialog SetLocKeys(string? titleLocKey, string? bodyLocKey, string[]? actionLocKeys)
     {
-        (this.titleLocKey, this.bodyLocKey, this.actionLocKeys) = (titleLocKey, bodyLocKey, actionLocKeys);
+        this.titleLocKey = titleLocKey;
+        this.bodyLocKey = bodyLocKey;
+        this.actionLocKeys = actionLocKeys;
         return Localize();
     }
 

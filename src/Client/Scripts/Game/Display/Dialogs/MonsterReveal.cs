@@ -14,7 +14,8 @@ public class MonsterReveal : Component
     public static MonsterReveal Show(SceneObject parent, MonsterModel monster, string name, string line)
     {
         var reveal = SceneObjectHelper.CreateUI<MonsterReveal>("UI/Dialogs/MonsterReveal", parent)!;
-        (reveal.NameTxt.text, reveal.LineTxt.text) = (name, line);
+        reveal.NameTxt.text = name;
+        reveal.LineTxt.text = line;
         reveal.Present(monster);
         return reveal;
     }

@@ -34,7 +34,8 @@ public class RewardClaimView : BaseDialog
     /// <param name="showDetail">Closing the view opens the details of a monster first.</param>
     public void MoveRewardItem(SceneObject rewardItem, FirstTimeRewardModel rewardModel, bool duplicate, bool showDetail)
     {
-        (this.rewardModel, this.showDetail) = (rewardModel, showDetail);
+        this.rewardModel = rewardModel;
+        this.showDetail = showDetail;
         if (Reward.Type == RewardType.Monster && Monster is null)
         {
             Moved();
@@ -83,7 +84,9 @@ public class RewardClaimView : BaseDialog
         ShowTexts();
         if (!card.IsAlive()) card = rewardItem = NewCard(TopCanvasGroup.Node); // its screen has gone meanwhile
 
-        var (middle, size, centre) = (card.ToWorld(card.Rect.Center), card.Size, new Vector2(0.5f));
+        var middle = card.ToWorld(card.Rect.Center);
+        var size = card.Size;
+        var centre = new Vector2(0.5f);
         card.SetParent(Node, keepWorldPlace: true);
         card.SetRect(centre, centre, centre, Node.ToLocal(new Vector3(middle, 0)).XY(), size);
         this.Sequence().Append(card.TweenAnchored(default, Flight)).Join(card.TweenScale(1.3f, Flight)).OnComplete(() => Land(card));

@@ -238,7 +238,11 @@ public class GameMenu : BaseView
     {
         var buttons = GameBarBtns.Children;
         float width = GameBarBtns.Width / buttons.Count;
-        for (int i = 0; i < buttons.Count; i++) (buttons[i].Width, buttons[i].LocalX) = (width, width * (i + 0.5f) - GameBarBtns.Width / 2);
+        for (int i = 0; i < buttons.Count; i++)
+        {
+            buttons[i].Width = width;
+            buttons[i].LocalX = width * (i + 0.5f) - GameBarBtns.Width / 2;
+        }
     }
 
     void renderLockedBtns()

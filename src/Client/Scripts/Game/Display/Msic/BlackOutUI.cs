@@ -22,7 +22,10 @@ public class BlackOutUI : Component, ITouchHolder
     public void setData(float blackTime, float initAlpha, float maxAlpha,
         Action? reachMaxBlackCallback, Action? blackTimeoutCallback, bool callFuncToFadeMode = false)
     {
-        (BlackTime, InitAlpha, BlackTimeoutCallback, CallFuncToFadeMode) = (blackTime, initAlpha, blackTimeoutCallback, callFuncToFadeMode);
+        BlackTime = blackTime;
+        InitAlpha = initAlpha;
+        BlackTimeoutCallback = blackTimeoutCallback;
+        CallFuncToFadeMode = callFuncToFadeMode;
         blackSeq = FadeIn(initAlpha, maxAlpha, blackTime / 2, reachMaxBlackCallback);
         if (!callFuncToFadeMode) FadeAway(blackSeq, initAlpha, blackTime / 2, blackTimeoutCallback);
     }

@@ -15,7 +15,12 @@ public class Sway : Component
     Vector3 restScale;
     float restTurn;
 
-    protected override void Started() => (restPosition, restScale, restTurn) = (Node.AnchoredPosition, Node.LocalScale, Node.Turn);
+    protected override void Started()
+    {
+        restPosition = Node.AnchoredPosition;
+        restScale = Node.LocalScale;
+        restTurn = Node.Turn;
+    }
 
     protected override void Frame()
     {

@@ -22,8 +22,13 @@ public class AchievementStateModel(string id)
 
     public void Take(AchievementState state)
     {
-        (Reward, Current, Target) = (state.Reward ?? "", state.Current, state.Target);
-        (Claimable, ClaimableCount, Finished, FinishedDate) = (state.Claimable, state.ClaimableCount, state.Finished, state.FinishedDate);
+        Reward = state.Reward ?? "";
+        Current = state.Current;
+        Target = state.Target;
+        Claimable = state.Claimable;
+        ClaimableCount = state.ClaimableCount;
+        Finished = state.Finished;
+        FinishedDate = state.FinishedDate;
     }
 }
 

@@ -38,7 +38,8 @@ public class AnnouncementImageItem : Component
     /// <inheritdoc cref="AnnouncementTextItem.SetData"/>
     public float SetData(AnnouncementImage item, float space)
     {
-        (Node.Width, Node.Height) = (item.Width, item.Height);
+        Node.Width = item.Width;
+        Node.Height = item.Height;
         Node.AnchoredPosition = new(0, -space);
         var spinner = CircleLoadingUI.Create(Node);
         AnnouncementManager.Instance.LoadPicture(item.URL, texture =>

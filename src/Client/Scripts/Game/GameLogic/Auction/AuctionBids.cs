@@ -46,7 +46,8 @@ public class AuctionBids : Component
 
     void onMyBiddintCardClaimClicked(MyBiddingItemRender cell)
     {
-        var (row, bid) = (cell.MyBiddingModel, cell.MyBiddingModel.BiddingModel);
+        var row = cell.MyBiddingModel;
+        var bid = cell.MyBiddingModel.BiddingModel;
         MyBiddingList.FadeRow(row, () => row.AfterFadeAction?.Invoke(row));
         AuctionManager.Instance.ClaimMyBidding(bid.AuctionId, change =>
         {

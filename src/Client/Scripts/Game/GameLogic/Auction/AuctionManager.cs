@@ -110,10 +110,16 @@ public class AuctionManager
         public MyAuctionModel(AuctionItem item)
         {
             var zone = GameTimeZoneInfo.Current;
-            (AuctionId, DescId, CreatedPlayerId) = (item.Id ?? "", item.DescId ?? "", item.SellerId ?? "");
-            (StartPrice, CurrentPrice, Over) = (item.InitPrice, item.CurPrice, item.SyncedOver);
-            (CurrentPriceBidPlayerId, CurrentPriceBidName) = (item.CurBidder ?? "", item.CurBidderName ?? "");
-            (CreatedTime, EndBidTime) = (zone.fromUnixTime(item.InitTimeInSec), zone.fromUnixTime(item.EndTimeInSec));
+            AuctionId = item.Id ?? "";
+            DescId = item.DescId ?? "";
+            CreatedPlayerId = item.SellerId ?? "";
+            StartPrice = item.InitPrice;
+            CurrentPrice = item.CurPrice;
+            Over = item.SyncedOver;
+            CurrentPriceBidPlayerId = item.CurBidder ?? "";
+            CurrentPriceBidName = item.CurBidderName ?? "";
+            CreatedTime = zone.fromUnixTime(item.InitTimeInSec);
+            EndBidTime = zone.fromUnixTime(item.EndTimeInSec);
             if (HasBidder) CurrentPriceBidTime = zone.fromUnixTime(item.BidTimeInSec);
         }
 

@@ -31,7 +31,8 @@ public class AuctionMarket : Component
         MarketItemDetailsList.CellRenderCallback = cell =>
         {
             var auction = (AuctionMarketItemItemRender)cell;
-            (auction.BidMarketItemAction, auction.BidMarketItemWithFixedPriceAction) = (goBidMarketItem, goBidMarketItemWithFixed);
+            auction.BidMarketItemAction = goBidMarketItem;
+            auction.BidMarketItemWithFixedPriceAction = goBidMarketItemWithFixed;
         };
         MarketItemDetailsList.LoadingMoreAction = loadingMoreDetails;
         AuctionMarketUpdator.OnUpdateAction = refreshAuctionMarket;

@@ -20,7 +20,11 @@ public class AuctionSales : Component
     protected override void Created()
     {
         foreach (var (index, slot) in AuctionSlots.Index())
-            (slot.idx, slot.CardClickedAction, slot.CardClaimClickedAction) = (index, onCardSelected, onCardClaimClicked);
+        {
+            slot.idx = index;
+            slot.CardClickedAction = onCardSelected;
+            slot.CardClaimClickedAction = onCardClaimClicked;
+        }
         AuctionItemsUpdator.OnUpdateAction = refreshAuctionItems;
         renderAuctionSlots();
     }

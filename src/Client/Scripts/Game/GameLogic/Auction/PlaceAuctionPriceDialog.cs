@@ -28,9 +28,12 @@ public class PlaceAuctionPriceDialog : BaseDialog, IHardwareBackButtonHandler
 
     void setData(int initPrice, int minPrice, int maxPrice, int priceStep, Currency currency, bool isInitPrice)
     {
-        (MinPrice, MaxPrice, PriceStep) = (minPrice, maxPrice, priceStep);
+        MinPrice = minPrice;
+        MaxPrice = maxPrice;
+        PriceStep = priceStep;
         InitPrice = OnGrid(initPrice);
-        (PriceSlider.Max, PriceSlider.Min) = (maxPrice, minPrice);
+        PriceSlider.Max = maxPrice;
+        PriceSlider.Min = minPrice;
         SetPrice(InitPrice);
         AuctionIcon.SetIconType(currency);
         AvgPriceTxt.Node.SetActive(!isInitPrice);
@@ -50,14 +53,16 @@ public class PlaceAuctionPriceDialog : BaseDialog, IHardwareBackButtonHandler
         if (price == ConfirmedPrice) return;
         ConfirmedPrice = price;
         PriceTxt.text = Numbers.Amount(price);
-        (MinusBtn.Interactable, PlusBtn.Interactable) = (MinPrice < price, price < MaxPrice);
+        MinusBtn.Interactable = MinPrice < price;
+        PlusBtn.Interactable = price < MaxPrice;
         PriceSlider.SetSilently(price);
     }
 
     void Answer(bool cancelled)
     {
         if (isAnswered) return; // it takes a moment to close
-        (isAnswered, UserCanceled) = (true, cancelled);
+        isAnswered = true;
+        UserCanceled = cancelled;
         OnProceConfirmedAction?.Invoke();
         Dismiss();
     }

@@ -122,7 +122,11 @@ public class DramaEffect : Component
         });
     }
 
-    void Place(Vector2 size, float x, float y) => (EffectImage.Node.Size, EffectImage.Node.LocalPosition) = (size, new(x, y, 0));
+    void Place(Vector2 size, float x, float y)
+    {
+        EffectImage.Node.Size = size;
+        EffectImage.Node.LocalPosition = new(x, y, 0);
+    }
 
     void Cover(Color color)
     {

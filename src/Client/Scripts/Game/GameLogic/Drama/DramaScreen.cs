@@ -61,7 +61,11 @@ public class DramaScreen : SceneScreen
         LogCloseBtn.Click += hideLogView;
         Node.Get<Button>()!.Click += ShowNextDramaLine;
         IsShowingInstance = this;
-        if (LocManager.IsEnUsLocalCode) (DramaLine.FontSize, DramaLine.LineSpacing) = (EnglishFontSize, 1);
+        if (LocManager.IsEnUsLocalCode)
+        {
+            DramaLine.FontSize = EnglishFontSize;
+            DramaLine.LineSpacing = 1;
+        }
         Platform.KeepScreenAwake(true);
     }
 
@@ -108,7 +112,8 @@ public class DramaScreen : SceneScreen
     {
         if (isSetup) return;
         isSetup = true;
-        (model, FinishAction) = (drama, finish);
+        model = drama;
+        FinishAction = finish;
         SkipDrama.Node.SetActive(true);
         PrevLineBtn.Node.SetActive(false);
         SkipDrama.Click += SkipDramaPlay;
@@ -366,9 +371,19 @@ public class DramaScreen : SceneScreen
         return canAutoPlay ? reading * 1.5f + 0.8f : reading + 0.2f;
     }
 
-    void StartTimer(float seconds) => (AutoPlayNextDramaInDelay, currentDelayTime, delayPlayTime) = (true, 0, seconds);
+    void StartTimer(float seconds)
+    {
+        AutoPlayNextDramaInDelay = true;
+        currentDelayTime = 0;
+        delayPlayTime = seconds;
+    }
 
-    void StopTimer() => (AutoPlayNextDramaInDelay, currentDelayTime, delayPlayTime) = (false, 0, 0);
+    void StopTimer()
+    {
+        AutoPlayNextDramaInDelay = false;
+        currentDelayTime = 0;
+        delayPlayTime = 0;
+    }
 
     void ShowArrow()
     {

@@ -39,8 +39,12 @@ public class EventStateModel
     public void SetRanks(EventScoreAndRank? ranks)
     {
         if (ranks is null) return;
-        (PhaseFirstScore, PhaseLastScore, PhaseFullScore) = (ranks.ScoreFirst, ranks.ScoreSecond, ranks.ScoreFirst + ranks.ScoreSecond);
-        (PhaseFirstRank, PhaseLastRank, PhaseFullRank) = (ranks.RankFirst, ranks.RankSecond, ranks.RankTotal);
+        PhaseFirstScore = ranks.ScoreFirst;
+        PhaseLastScore = ranks.ScoreSecond;
+        PhaseFullScore = ranks.ScoreFirst + ranks.ScoreSecond;
+        PhaseFirstRank = ranks.RankFirst;
+        PhaseLastRank = ranks.RankSecond;
+        PhaseFullRank = ranks.RankTotal;
     }
 
     public void SetMyRank(EventRankType rankType, int rank)

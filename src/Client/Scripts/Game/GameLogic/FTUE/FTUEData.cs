@@ -87,6 +87,7 @@ public class GuideStepData(TutorialGuideConfig row)
     public void Init()
     {
         string[] keys = GuideKey.Split('_');
-        (ModuleKey, TouchKey) = (keys[0], keys.ElementAtOrDefault(1) ?? "");
+        ModuleKey = keys[0];
+        TouchKey = keys.ElementAtOrDefault(1) ?? "";
     }
 }

@@ -43,7 +43,10 @@ public class FTUEManager : SceneSingleton<FTUEManager>
     public void StartFTUEStep(string seriesId, string stepId)
     {
         if (!m_NewUser) SpritesCache.AddSpriteFramesFromAtlas(Atlas);
-        (currentSeryId, m_InGuide, m_NewUser, cFtueStep) = (seriesId, true, true, null);
+        currentSeryId = seriesId;
+        m_InGuide = true;
+        m_NewUser = true;
+        cFtueStep = null;
         ftueSteps.Clear();
         HashSet<string> chained = []; // a chain that leads back ends there
         for (var step = ftueData.GetStep(stepId); step != null && chained.Add(step.DescId); step = ftueData.GetStep(step.NextStep))
@@ -85,7 +88,9 @@ public class FTUEManager : SceneSingleton<FTUEManager>
     /// <param name="ended">Runs once, after the last guide or at the first whose target is missing.</param>
     public void ShowGuide(FTUEStepData step, Action? ended)
     {
-        (cFtueStepData, guideCallback, m_InGuide) = (step, ended, true);
+        cFtueStepData = step;
+        guideCallback = ended;
+        m_InGuide = true;
         ShowNextGuide();
     }
 
@@ -150,7 +155,10 @@ public class FTUEManager : SceneSingleton<FTUEManager>
     {
         var ended = guideCallback;
         cFtueStepData?.Reset();
-        (m_InGuide, cFtueStepData, cGuideStepData, guideCallback) = (false, null, null, null);
+        m_InGuide = false;
+        cFtueStepData = null;
+        cGuideStepData = null;
+        guideCallback = null;
         StopPolling();
         Layer.RemoveGuide();
         ended?.Invoke();

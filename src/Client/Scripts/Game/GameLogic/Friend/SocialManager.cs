@@ -71,7 +71,9 @@ public class SocialManager : SceneSingleton<SocialManager>
             {
                 friends.Clear();
                 foreach (var (id, record) in list.FriendsList ?? []) friends[id] = Friend.Create(record);
-                (friendsDataLastUpdated, friendsInfoUpToDate, friendsMessageUpdated) = (Now, true, false); // the chats are built over it
+                friendsDataLastUpdated = Now;
+                friendsInfoUpToDate = true;
+                friendsMessageUpdated = false; // the chats are built over it
             }
             if (friendsInfoUpToDate || init) callback();
         }
@@ -241,7 +243,11 @@ public class SocialManager : SceneSingleton<SocialManager>
             if (!answer.Success) return;
             message.Id = answer.DataAsObject<int>();
             if (friendsMessages.GetValueOrDefault(friend.PlayerId)?.LastMessage is { } last)
-                (last.Message, last.MessageCreateTime, last.SelfMessage) = (text, message.MessageCreateTime, true);
+            {
+                last.Message = text;
+                last.MessageCreateTime = message.MessageCreateTime;
+                last.SelfMessage = true;
+            }
         });
         return message;
     }
@@ -336,9 +342,12 @@ public class SocialManager : SceneSingleton<SocialManager>
         var details = FriendDetailModel.Create(record);
         if (!friends.TryGetValue(details.Summary!.PlayerId, out var friend)) return details;
 
-        (friend.Name, friend.CanRequest) = (details.Name, details.CanRequest);
-        (friend.CardsCollectionSum, friend.FriendCount) = (details.CardsCollectionSum, details.FriendCount);
-        (friend.LastLoginTime, friend.LastEpisodeIdRead) = (details.LastLoginTime, details.LastEpisodeIdRead);
+        friend.Name = details.Name;
+        friend.CanRequest = details.CanRequest;
+        friend.CardsCollectionSum = details.CardsCollectionSum;
+        friend.FriendCount = details.FriendCount;
+        friend.LastLoginTime = details.LastLoginTime;
+        friend.LastEpisodeIdRead = details.LastEpisodeIdRead;
         return details;
     }
 

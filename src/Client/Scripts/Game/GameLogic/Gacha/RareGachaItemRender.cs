@@ -115,7 +115,8 @@ public class RareGachaItemRender : BaseView
         FreeGachaTimeTxt.Node.SetActive(periods.Count > 0);
         if (periods is not [var first, ..]) return;
 
-        var (start, end) = (Now.StartOfDay().Add(first.startTime.spanFromZero), Now.StartOfDay().Add(first.endTime.spanFromZero));
+        var start = Now.StartOfDay().Add(first.startTime.spanFromZero);
+        var end = Now.StartOfDay().Add(first.endTime.spanFromZero);
         string hours = VLoc.T2("dialog", "free_rare_gacha_time", "startTime", OnDevice(start), "endTime", OnDevice(end));
         FreeGachaTimeTxt.text = inFree ? hours : $"{hours} {LocManager.GetFreeRareGachaTimeText(Now < start ? start : start.AddDays(1))}";
 

@@ -8,7 +8,11 @@ public class Afterimage : BaseComponent
     public override void OnUpdate()
     {
         float shown = Portrait.Alpha;
-        if (shown >= 1) (Copy.Sprite, Copy.Node.Size) = (Portrait.Sprite, Portrait.Node.Size);
+        if (shown >= 1)
+        {
+            Copy.Sprite = Portrait.Sprite;
+            Copy.Node.Size = Portrait.Node.Size;
+        }
         Copy.Node.SetActive(shown < 1 && Copy.Sprite != null);
         Copy.Alpha = 1 - shown * shown * shown;
     }

@@ -176,7 +176,8 @@ public class HomeScreen : SceneScreen
 
     void Enter(HomeDramaConfig line, int speaker)
     {
-        (lastDramaSpeakerId, lastSpeakerEmotion) = (speaker, line.SpeakerEmotion);
+        lastDramaSpeakerId = speaker;
+        lastSpeakerEmotion = line.SpeakerEmotion;
         SpeakerImg.SetIDData(GameConfig.GetDramaSpeakerImg(speaker, line.SpeakerEmotion));
         SpeakerName.text = LocManager.MonsterName(line.SpeakerId);
         dramaSpeakerEffect.Excute(line.SpeakerShown, () => Type(line));

@@ -74,7 +74,11 @@ public class MailBoxSelectView : BaseView
     void ShowPanel(bool open)
     {
         MaskBtn.Node.SetActive(open);
-        if (open) (CollectAllBtn.Interactable, CollectMonstersBtn.Interactable) = (idsExceptMonsters.Count > 0, idsMonsters.Count > 0);
+        if (open)
+        {
+            CollectAllBtn.Interactable = idsExceptMonsters.Count > 0;
+            CollectMonstersBtn.Interactable = idsMonsters.Count > 0;
+        }
         slide?.Kill();
         slide = BatchPanel.TweenAnchored(BatchPanel.AnchoredPosition with { X = open ? PanelOpenX : PanelClosedX }, PanelTime);
     }

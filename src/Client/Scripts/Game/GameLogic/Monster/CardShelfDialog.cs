@@ -9,7 +9,11 @@ public abstract class CardShelfDialog : QuestionDialog
     protected void ShowCards(List<MonsterModel> monsters)
     {
         float width = monsters.Count * MonsterList.CellItemSize.X;
-        if (width <= MonsterList.Node.Width) (MonsterList.Node.Width, MonsterList.MoveType) = (width, MovementType.Clamped);
+        if (width <= MonsterList.Node.Width)
+        {
+            MonsterList.Node.Width = width;
+            MonsterList.MoveType = MovementType.Clamped;
+        }
         MonsterList.SetListData(monsters);
     }
 }

@@ -16,7 +16,9 @@ public static class MonsterDetailViewHelper
     {
         if (hasLoaded) return;
 
-        (viewPath, viewedDic, hasChange) = (PlayersPath, [], false);
+        viewPath = PlayersPath;
+        viewedDic = [];
+        hasChange = false;
         try
         {
             if (File.Exists(viewPath)) viewedDic = Json.Read<Dictionary<int, int>>(File.ReadAllBytes(viewPath)) ?? [];

@@ -117,7 +117,8 @@ public class IapManager : SceneSingleton<IapManager>
             if (success)
             {
                 var lists = answer.DataAsObject<IapInit?>();
-                (filteringConfigIds, activeConfigIds) = (lists?.AllItemIds ?? [], lists?.ActiveItemIds ?? []);
+                filteringConfigIds = lists?.AllItemIds ?? [];
+                activeConfigIds = lists?.ActiveItemIds ?? [];
                 activePromitions = lists?.Promotions ?? [];
             }
             next(success);

@@ -18,13 +18,16 @@ public class StoreListenerImpl(int platformCode) : StoreListener
     public bool SetPurchaseListener(PurchaseListener listener, string sku)
     {
         if (IsPurchaseOnGoing()) return false;
-        (currentPurchaseListener, currentSku) = (listener, sku);
+        currentPurchaseListener = listener;
+        currentSku = sku;
         return true;
     }
 
     public override void OnStoreControllerInitiated(bool needToUpdateStoreItem, Dictionary<string, StoreItemInfo>? storeItem)
     {
-        (StoreItems, Initialized, OverrideFromStore) = (storeItem, true, needToUpdateStoreItem);
+        StoreItems = storeItem;
+        Initialized = true;
+        OverrideFromStore = needToUpdateStoreItem;
         NotificationCenter.RaiseStoreInitialized();
     }
 

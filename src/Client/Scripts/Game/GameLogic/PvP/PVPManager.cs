@@ -56,7 +56,8 @@ public class PVPManager : SceneSingleton<PVPManager>
             "atkWin", Numbers.Amount(summary.AtkWinTimes), "defWin", Numbers.Amount(summary.DefWinTimes));
 
         int total = summary.AtkTimes + summary.DefTimes;
-        var (shown, color) = ("--", Unrated);
+        var shown = "--";
+        var color = Unrated;
         if (total >= FewestRatedBattles)
         {
             int rate = (int)MathF.Floor((summary.AtkWinTimes + summary.DefWinTimes) * 100f / total + 0.5f);
@@ -76,7 +77,8 @@ public class PVPManager : SceneSingleton<PVPManager>
     /// <summary>Fetches the opponent's team and counts the energy down in the menu bar; the start of the battle takes it.</summary>
     public void StartDirectPVPBattle(PVPEnemyInfo enemy, Action callback, bool in3x)
     {
-        (enemyData, PvPBattleTime) = (enemy, 0);
+        enemyData = enemy;
+        PvPBattleTime = 0;
         JRPC.Call(PrepareDirectBattle_MethodName, Challenge(enemy, in3x), (success, answer) =>
         {
             if (!success || answer.DataAsObject<TeamBattleData?>() is not { } team) return;
@@ -92,7 +94,8 @@ public class PVPManager : SceneSingleton<PVPManager>
         this.declaration = declaration;
         StatsDic.Clear();
         pvpData = PVPBattleData.CreatePVPData(teamData, enemyData);
-        (pvpData.RunsThrice, pvpData.Energy) = (in3x, EnergyFor(in3x));
+        pvpData.RunsThrice = in3x;
+        pvpData.Energy = EnergyFor(in3x);
         BattleKind.Of(BattleType.PVP).LoadBattle(pvpData, 0, Player.Instance.Team.GetTeam(0, TeamType.pvp, isClone: true), null);
     }
 

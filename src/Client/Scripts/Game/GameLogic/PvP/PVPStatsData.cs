@@ -31,7 +31,8 @@ public class PVPStatsData
         if (log is not { battleTime: >= 0 and <= LongestSeconds, monsterNum: >= 0 and <= MostMembers }) return null;
 
         log.BattleLog.RemoveAll(entry => entry is not { time: >= 0 and <= LongestSeconds } || LoggedUnit.Parse(entry.MonsterData) is null);
-        (log.attackMonster, log.defenseMonster) = (Sound(log.attackMonster), Sound(log.defenseMonster));
+        log.attackMonster = Sound(log.attackMonster);
+        log.defenseMonster = Sound(log.defenseMonster);
         return log;
 
         static List<string> Sound(List<string> team) => [.. team.Where(member => LoggedMember.Parse(member) != null).Take(MostMembers)];

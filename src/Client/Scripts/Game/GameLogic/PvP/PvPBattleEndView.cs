@@ -29,7 +29,8 @@ public class PvPBattleEndView : LinesEndView
         PvPPointValue.text = Balance(wallet[Currency.PvpPoint], Won(Currency.PvpPoint));
         LoseBG.SetActive(Won(Currency.Coin) <= 0);
         PVPManager.ParsePvPSummary(summary, out string summaryText, out string rateText);
-        (PvPSummaryTxt.text, PvPRateTxt.text) = (summaryText, rateText);
+        PvPSummaryTxt.text = summaryText;
+        PvPRateTxt.text = rateText;
 
         SearchBtn.Click += () => SocialManager.Instance.DoSearch(found => Leave(() => SearchCallBack?.Invoke(found)));
         Reveal([PvPCoinGo, PvPPointGo, PvPSummaryGo, PvPRateGo, PvPSearchGo]);

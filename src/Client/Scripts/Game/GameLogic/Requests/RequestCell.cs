@@ -46,7 +46,9 @@ public abstract class RequestCell : ItemRender
     protected void ShowAsker(Rpc.MonsterBattleData? avatar, string name, int level, int? strength, string time)
     {
         CardItemCell.Show(avatar);
-        (NameTxt.text, LevelTxt.text, LastLoginTxt.text) = (name, Numbers.Level(level), time);
+        NameTxt.text = name;
+        LevelTxt.text = Numbers.Level(level);
+        LastLoginTxt.text = time;
         STRLabel.SetActive(strength != null);
         STRTxt.text = strength is { } known ? Numbers.Amount(known) : "";
     }

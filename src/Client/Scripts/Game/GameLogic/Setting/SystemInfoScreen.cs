@@ -83,8 +83,10 @@ public class SystemInfoScreen : SceneScreen
         var question = Notices.Insistent("title_notice", "remove_cache_bundles_label", "btn_ok", "btn_cancel").SetButtonCallbacks(DeleteCache);
 
         // Here the yes comes first, so the two buttons trade their colours.
-        var (yes, no) = (question.Buttons[0], question.Buttons[1]);
-        var (yesFace, noFace) = (yes.Node.Get<Image>()!, no.Node.Get<Image>()!);
+        var yes = question.Buttons[0];
+        var no = question.Buttons[1];
+        var yesFace = yes.Node.Get<Image>()!;
+        var noFace = no.Node.Get<Image>()!;
         (yesFace.Sprite, noFace.Sprite) = (noFace.Sprite, yesFace.Sprite);
         (yes.PressedSprite, no.PressedSprite) = (no.PressedSprite, yes.PressedSprite);
     }

@@ -35,7 +35,8 @@ public class ShopAndIvyManager
         else if (askedThrough == JRPC.Instance) waiting += callback;
         else
         {
-            (waiting, askedThrough) = (callback, JRPC.Instance);
+            waiting = callback;
+            askedThrough = JRPC.Instance;
             JRPC.Call(Filter_MethodName, [], OnFiltered, lockScreen);
         }
     }
@@ -83,7 +84,8 @@ public class ShopAndIvyManager
     void OnFiltered(bool success, RawResponse answer)
     {
         var callbacks = waiting;
-        (waiting, askedThrough) = (null, null);
+        waiting = null;
+        askedThrough = null;
         if (!success) return;
 
         InitActiveGoodsIds(answer.DataAsObject<Dictionary<string, int>>());

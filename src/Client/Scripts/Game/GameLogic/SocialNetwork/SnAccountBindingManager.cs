@@ -153,16 +153,19 @@ public class SnAccountBindingManager : SceneSingleton<SnAccountBindingManager>
         {
             case SocialNetworks.Facebook:
                 Say(session, "facebook_binding_success_label", "btn_ok");
-                (Me.SecondarySnAccount, Me.SecondarySnAccountName) = (session.account, session.UserName);
+                Me.SecondarySnAccount = session.account;
+                Me.SecondarySnAccountName = session.UserName;
                 NotificationCenter.RaiseFaceBookLogin(session);
                 break;
             case SocialNetworks.Email:
                 Say(session, "email_binding_success_label", "btn_ok");
-                (Me.ThirdSnAccount, Me.ThirdSnAccountName) = (session.account, session.UserName);
+                Me.ThirdSnAccount = session.account;
+                Me.ThirdSnAccountName = session.UserName;
                 NotificationCenter.RaiseEmailBind(session);
                 break;
             default:
-                (Me.PrimarySnAccount, Me.PrimarySnAccountName) = (session.account, session.UserName);
+                Me.PrimarySnAccount = session.account;
+                Me.PrimarySnAccountName = session.UserName;
                 break;
         }
     }

@@ -25,5 +25,9 @@ public class TestAnimation : Component
 /// <summary>Turns and enlarges a model so that it can be judged on the canvas.</summary>
 public class Test3DInUI : Component
 {
-    protected override void Started() => (Node.LocalAngles, Node.Scale) = (new(0, 130, 0), 3);
+    protected override void Started()
+    {
+        Node.LocalAngles = new(0, 130, 0);
+        Node.Scale = 3;
+    }
 }

@@ -20,7 +20,9 @@ public class BaseActionLinker
 
     public void LinkActions(BaseTurnData turnData)
     {
-        (attackEntity, currentData, targets) = (TurnBattleManager.Instance.GetEntity(turnData.AttackKey), turnData, turnData.GetTargets());
+        attackEntity = TurnBattleManager.Instance.GetEntity(turnData.AttackKey);
+        currentData = turnData;
+        targets = turnData.GetTargets();
         if (attackEntity != null && targets.Count > 0) Link();
         else RunNextTurn();
     }
@@ -37,5 +39,10 @@ public class BaseActionLinker
         TurnBattleManager.Instance.Battle.StartNextTurn();
     }
 
-    void ClearTurnData() => (attackEntity, currentData, targets) = (null, null, []);
+    void ClearTurnData()
+    {
+        attackEntity = null;
+        currentData = null;
+        targets = [];
+    }
 }

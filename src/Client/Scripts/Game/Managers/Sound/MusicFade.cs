@@ -34,6 +34,8 @@ public class MusicFade : Component
     {
         if (!sound.IsAlive()) return;
         var fade = sound.Node.GetOrAdd<MusicFade>();
-        (fade.Fade, fade.Sound, fade.FadeTime) = (type, sound, fadeTime);
+        fade.Fade = type;
+        fade.Sound = sound;
+        fade.FadeTime = fadeTime;
     }
 }

@@ -29,7 +29,9 @@ public class MusicFadePlayComponent : Component
 
     public void DoFadePlay(string track, bool isHome, bool loop)
     {
-        (currentType, isCurrentHome, currentLoop) = (track, isHome, loop);
+        currentType = track;
+        isCurrentHome = isHome;
+        currentLoop = loop;
         if (!HasMusicClipAndIsPlaying()) DoPlayMusic();
         else if (!isFading) StartFade();
     }
@@ -40,7 +42,11 @@ public class MusicFadePlayComponent : Component
         if (!isFading && HasMusicClipAndIsPlaying()) StartFade();
     }
 
-    public void StartFade() => (isFading, currentTime) = (true, 0);
+    public void StartFade()
+    {
+        isFading = true;
+        currentTime = 0;
+    }
 
     public bool HasMusicClipAndIsPlaying() => music is { IsPlaying: true, SourceAudio.Clip: not null };
 

@@ -92,11 +92,17 @@ public class SoundEffectComponent : BaseComponent
 
     public void SetHomeMusicData()
     {
-        (timepass, duration, homeMusicPlaying) = (0, SourceAudio.Clip?.Length ?? 0, true);
+        timepass = 0;
+        duration = SourceAudio.Clip?.Length ?? 0;
+        homeMusicPlaying = true;
         SourceAudio.Loop = false;
     }
 
-    public void ClearHomeMusicData() => (timepass, homeMusicPlaying) = (0, false);
+    public void ClearHomeMusicData()
+    {
+        timepass = 0;
+        homeMusicPlaying = false;
+    }
 
     public void Finish()
     {

@@ -32,7 +32,8 @@ public class RoutinesTimeConfig : Discriptive, IExtensisbleConfig
     public void postLoad()
     {
         MainEpisodeConfig.ParseMonsterBoss(BossId, out string id, out int level);
-        (MonsterBossID, MonsterBosslevel) = (id, level);
+        MonsterBossID = id;
+        MonsterBosslevel = level;
     }
 
     public bool Admits(int playerLevel) => playerLevel >= RequirePlayerLevel && (MaxLevel <= 0 || playerLevel <= MaxLevel);

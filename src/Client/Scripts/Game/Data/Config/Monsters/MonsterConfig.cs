@@ -71,12 +71,21 @@ public class MonsterConfig : Discriptive, IExtensisbleConfig
     public void ParseSkillEnergy()
     {
         if (Energy.Split('_') is [var init, var max, var add])
-            (InitEnergy, MaxEnergy, AddEnergy) = (ConfigNumber.Parse(init), ConfigNumber.Parse(max), ConfigNumber.Parse(add));
+        {
+            InitEnergy = ConfigNumber.Parse(init);
+            MaxEnergy = ConfigNumber.Parse(max);
+            AddEnergy = ConfigNumber.Parse(add);
+        }
         else
             InitDefaultSkillEnergy();
     }
 
-    public void InitDefaultSkillEnergy() => (InitEnergy, MaxEnergy, AddEnergy) = (50, 75, 25);
+    public void InitDefaultSkillEnergy()
+    {
+        InitEnergy = 50;
+        MaxEnergy = 75;
+        AddEnergy = 25;
+    }
 
     public void ParseLocStr()
     {

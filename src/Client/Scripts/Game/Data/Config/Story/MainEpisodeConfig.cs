@@ -35,7 +35,8 @@ public class MainEpisodeConfig : Discriptive, IExtensisbleConfig
     public void postLoad()
     {
         ParseMonsterBoss(BossId, out string id, out int level);
-        (MonsterBossID, MonsterBosslevel) = (id, level);
+        MonsterBossID = id;
+        MonsterBosslevel = level;
     }
 
     public static string GetSectionId(int episodeId) => SectionToEpisode.GroupOf(episodeId);
@@ -45,7 +46,8 @@ public class MainEpisodeConfig : Discriptive, IExtensisbleConfig
     /// <summary>Takes "[16,30]" apart. Anything but two pieces means no boss.</summary>
     public static void ParseMonsterBoss(string? text, out string id, out int level)
     {
-        (id, level) = ("", 1);
+        id = "";
+        level = 1;
         if (text?.Trim('[', ']').Split(',') is not [var monster, var number]) return;
         id = monster;
         level = int.TryParse(number, CultureInfo.InvariantCulture, out int parsed) ? parsed : 0;

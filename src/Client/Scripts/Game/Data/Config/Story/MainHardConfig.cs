@@ -26,7 +26,8 @@ public class MainHardConfig : Discriptive, IExtensisbleConfig
     public void postLoad()
     {
         MainEpisodeConfig.ParseMonsterBoss(BossId, out string id, out int level);
-        (MonsterBossID, MonsterBosslevel) = (id, level);
+        MonsterBossID = id;
+        MonsterBosslevel = level;
         ChapterToEpisode.Add(ChaDescId, DescId);
     }
 }

@@ -53,7 +53,10 @@ public class EffectTypeItemData
             data.isPercent |= i < 2 && values[i].Contains('%');
             column += values[i].Length + 1;
         }
-        (data.baseValue, data.lvValue, data.time, data.exValue) = (numbers[0], numbers[1], numbers[2], numbers[3]);
+        data.baseValue = numbers[0];
+        data.lvValue = numbers[1];
+        data.time = numbers[2];
+        data.exValue = numbers[3];
         data.timeBase = values.Length > 2;
         return data;
     }

@@ -17,8 +17,15 @@ public partial class MonsterModel : InventoryBaseModel
     {
         public SafeInt baseHP, maxHP, baseATK, maxATK, Chit, Speed;
 
-        public void SetData(int minhp, int maxhp, int minatk, int maxatk, int cht, int spd, bool needCheck = false) =>
-            (baseHP, maxHP, baseATK, maxATK, Chit, Speed) = (minhp, maxhp, minatk, maxatk, cht, spd);
+        public void SetData(int minhp, int maxhp, int minatk, int maxatk, int cht, int spd, bool needCheck = false)
+        {
+            baseHP = minhp;
+            maxHP = maxhp;
+            baseATK = minatk;
+            maxATK = maxatk;
+            Chit = cht;
+            Speed = spd;
+        }
 
         public void SetConfig(MonsterSafeConfig saveData) =>
             SetData(saveData.baseHP, saveData.maxHP, saveData.baseATK, saveData.maxATK, saveData.Chit, saveData.Speed);

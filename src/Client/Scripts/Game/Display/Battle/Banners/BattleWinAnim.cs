@@ -47,7 +47,8 @@ public class BattleWinAnim : BaseView
 
     public void Play(BattleData? data, Action? firstCallBack, Action? finishCallBack)
     {
-        (this.data, this.finishCallBack) = (data, finishCallBack);
+        this.data = data;
+        this.finishCallBack = finishCallBack;
         starCount = WasPerfect ? Stars.Length : data?.GetWinStar() ?? 0;
         Bar.Node.LocalScale = new(1, 0, 1);
         this.Sequence()

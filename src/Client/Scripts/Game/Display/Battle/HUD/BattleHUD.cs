@@ -203,10 +203,12 @@ public class BattleHUD : Component
     public void ResetTimeStat()
     {
         segmentSignal?.Complete();
-        (timeRound, triggered) = (0, false);
+        timeRound = 0;
+        triggered = false;
         foreach (var segment in progressImageList)
         {
-            (segment.FillAmount, segment.Alpha) = (1, 1);
+            segment.FillAmount = 1;
+            segment.Alpha = 1;
             segment.Node.SetActive(true);
         }
         timeCountdownText.Color = timeCountdownColor;

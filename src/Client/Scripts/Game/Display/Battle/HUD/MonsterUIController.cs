@@ -87,7 +87,11 @@ public class MonsterUIController : BaseView, IPressHandler
         if (monster.Dead && !monster.CanRespawn && !manager.CanPlayerRevived) monster = null;
     }
 
-    public void PointerDown(PointerEvent pointer) => (longPressTriggered, timePressStarted) = (true, Clock.RealTime);
+    public void PointerDown(PointerEvent pointer)
+    {
+        longPressTriggered = true;
+        timePressStarted = Clock.RealTime;
+    }
 
     public void PointerUp(PointerEvent pointer)
     {

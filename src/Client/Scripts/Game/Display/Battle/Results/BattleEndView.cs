@@ -168,7 +168,8 @@ public class BattleEndView : BaseBattleEndView
             nextAnimation();
             return;
         }
-        (CoinXpGo.Alpha, RewardsGroupGo.Alpha) = (0, 1);
+        CoinXpGo.Alpha = 0;
+        RewardsGroupGo.Alpha = 1;
         rewardBG?.Skip();
         NotificationCenter.RaiseSkipBattleMonsterReward();
         LiftWinners();

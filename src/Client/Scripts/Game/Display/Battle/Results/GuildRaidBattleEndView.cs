@@ -16,7 +16,8 @@ public class GuildRaidBattleEndView : FiguresEndView
     public static GuildRaidBattleEndView Show(GuildRaidBattleEndDataModel model) =>
         PopupManager.Open<GuildRaidBattleEndView>("UI/Battle/GuildRaidBattleEndView", view =>
         {
-            (view.DamageValue.text, view.BossLeftHp.text) = (Numbers.Amount(model.Damage), Numbers.Amount(model.BossLeft));
+            view.DamageValue.text = Numbers.Amount(model.Damage);
+            view.BossLeftHp.text = Numbers.Amount(model.BossLeft);
             view.Setup(null);
         });
 }

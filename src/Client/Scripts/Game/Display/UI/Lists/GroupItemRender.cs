@@ -29,7 +29,12 @@ public class GroupItemRender : Component
 
     public virtual void InitState() => subHeight = 0;
 
-    public void SetData(object? data, int idx, int subCount) => (this.data, this.idx, this.subCount) = (data, idx, subCount);
+    public void SetData(object? data, int idx, int subCount)
+    {
+        this.data = data;
+        this.idx = idx;
+        this.subCount = subCount;
+    }
 
     public int GetIndex() => idx;
 

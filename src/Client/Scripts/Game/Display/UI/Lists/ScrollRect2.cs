@@ -51,7 +51,11 @@ public class ScrollRect2 : Component, IDragHandler, IWheelHandler
     public Vector2 normalizedPosition
     {
         get => new(horizontalNormalizedPosition, verticalNormalizedPosition);
-        set => (horizontalNormalizedPosition, verticalNormalizedPosition) = (value.X, value.Y);
+        set
+        {
+            horizontalNormalizedPosition = value.X;
+            verticalNormalizedPosition = value.Y;
+        }
     }
 
     protected override void Enabled() => WireScrollbars();
@@ -79,7 +83,9 @@ public class ScrollRect2 : Component, IDragHandler, IWheelHandler
         if (m_ViewBounds == m_PrevViewBounds && m_ContentBounds == m_PrevContentBounds && ContentPosition == m_PrevPosition) return;
         UpdateScrollbars();
         m_OnValueChanged?.Invoke(normalizedPosition);
-        (m_PrevViewBounds, m_PrevContentBounds, m_PrevPosition) = (m_ViewBounds, m_ContentBounds, ContentPosition);
+        m_PrevViewBounds = m_ViewBounds;
+        m_PrevContentBounds = m_ContentBounds;
+        m_PrevPosition = ContentPosition;
     }
 
     /// <summary>Nothing scrolls while the tutorial points at something.</summary>

@@ -56,7 +56,8 @@ public class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
     protected override void Started()
     {
         var content = EnsureContent(GridChildName, new(0, 1));
-        (m_Horizontal, m_Vertical) = (true, false);
+        m_Horizontal = true;
+        m_Vertical = false;
         firstItem = SceneObjectHelper.CreateUI<ItemRender>(ItemRenderPrefab, content, default)!;
         secondItem = SceneObjectHelper.CreateUI<ItemRender>(ItemRenderPrefab, content, default)!;
         ClearItems();
@@ -264,7 +265,8 @@ public class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
         if (!HasPage(from + step)) return;
 
         SnapTo(from + step);
-        (startIdx, endIdx) = (Math.Min(from, from + step), Math.Max(from, from + step));
+        startIdx = Math.Min(from, from + step);
+        endIdx = Math.Max(from, from + step);
         resetItemPositions();
         changeBulletsInfo(from);
     }
@@ -332,7 +334,8 @@ public class SnapScroll : ScrollRect2, IPressHandler, IClickHandler
     {
         firstItem.Node.SetActive(false);
         secondItem.Node.SetActive(false);
-        (firstItem.idx, secondItem.idx) = (0, INVALID_INDEX);
+        firstItem.idx = 0;
+        secondItem.idx = INVALID_INDEX;
     }
 
     void ShowOnFirstItem(int index)

@@ -41,7 +41,8 @@ public partial class TableView : ScrollRect2, IPressHandler, IClickHandler
         EnsureContent(GridChildName, new(0, IsBottomUp ? 0 : 1));
         tableViewDataSource ??= (TableViewDataSourceInterfaceGameobject ?? Node).Get<TableViewDataSourceInterface>()
             ?? throw new InvalidOperationException($"The table {Node.Name} has no data source");
-        (m_Vertical, m_Horizontal) = (IsVertical, !IsVertical);
+        m_Vertical = IsVertical;
+        m_Horizontal = !IsVertical;
         if (IsVertical) m_VerticalScrollbar = TableViewScrollBar;
         else m_HorizontalScrollbar = TableViewScrollBar;
         WireScrollbars();

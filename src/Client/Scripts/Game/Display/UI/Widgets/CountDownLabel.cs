@@ -14,7 +14,11 @@ public class CountDownLabel : OnUpdateComponent
     public ZonedDateTime? CountDownTime
     {
         get;
-        set => (field, finished) = (value, false);
+        set
+        {
+            field = value;
+            finished = false;
+        }
     }
 
     protected override void Created()

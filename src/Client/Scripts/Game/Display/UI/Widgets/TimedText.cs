@@ -7,6 +7,7 @@ public static class TimedText
     {
         label.text = words();
         var clock = label.Node.GetOrAdd<OnUpdateComponent>();
-        (clock.WaitForSeconds, clock.OnUpdateAction) = (1, () => label.text = words());
+        clock.WaitForSeconds = 1;
+        clock.OnUpdateAction = () => label.text = words();
     }
 }

@@ -22,7 +22,8 @@ public class MarketCardItemRender : ItemRender
         monsterData = (MonsterModel)d!;
         itemRender.setData(monsterData.Config);
         NameTxt.text = monsterData.Config.NameStr;
-        (AtkTxt.text, HpTxt.text) = (Numbers.Amount(monsterData.SimAttack), Numbers.Amount(monsterData.SimHP));
+        AtkTxt.text = Numbers.Amount(monsterData.SimAttack);
+        HpTxt.text = Numbers.Amount(monsterData.SimHP);
 
         bool fights = monsterData.IsSaverType || monsterData.HasSkill();
         SkillSnap.Node.SetActive(fights);

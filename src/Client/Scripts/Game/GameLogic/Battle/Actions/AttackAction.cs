@@ -165,7 +165,12 @@ public class AttackAction : BaseComponent, IPooledObjectWithDependencies
 
     public virtual void FinishAttackProjectile() { }
 
-    public virtual void ClearSkillDamage() => (skillProjectileNum, currentProjectileNum, totalSkillDamage) = (0, 0, 0);
+    public virtual void ClearSkillDamage()
+    {
+        skillProjectileNum = 0;
+        currentProjectileNum = 0;
+        totalSkillDamage = 0;
+    }
 
     public virtual void AddProjectileCount() => skillProjectileNum++;
 
@@ -401,7 +406,9 @@ public class AttackAction : BaseComponent, IPooledObjectWithDependencies
         if (carrier.Get<BaseProjectileComponent>() is not { } projectile) return null;
 
         AddProjectileCount();
-        (projectile.projectileTemplate, projectile.onHitTemplate, projectile.PVPSkillActionIndex) = (carried, hitVFX, SkillActionIndex);
+        projectile.projectileTemplate = carried;
+        projectile.onHitTemplate = hitVFX;
+        projectile.PVPSkillActionIndex = SkillActionIndex;
         return projectile;
     }
 

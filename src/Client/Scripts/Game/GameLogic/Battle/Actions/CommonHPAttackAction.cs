@@ -14,7 +14,9 @@ public class CommonHPAttackAction : CommonAttackAction
     {
         base.Initialize();
         addHpStrategy = TargetStrategyManager.GetTargetStrategy(TargetStrategyManager.BASIC_HP, caster, 1);
-        (preAttackVFXTemp, attackVFXTemp, hitVFXTemp) = (preAttackVFX, attackVFX, hitVFX);
+        preAttackVFXTemp = preAttackVFX;
+        attackVFXTemp = attackVFX;
+        hitVFXTemp = hitVFX;
     }
 
     public override bool IsHPAttackAction() => true;
@@ -24,10 +26,14 @@ public class CommonHPAttackAction : CommonAttackAction
     {
         if (!Candidates(enemies: false).Exists(NeedsHealing))
         {
-            (preAttackVFX, attackVFX, hitVFX) = (Ice("preatk"), Ice("atk"), Ice("hit"));
+            preAttackVFX = Ice("preatk");
+            attackVFX = Ice("atk");
+            hitVFX = Ice("hit");
             return false;
         }
-        (preAttackVFX, attackVFX, hitVFX) = (preAttackVFXTemp, attackVFXTemp, hitVFXTemp);
+        preAttackVFX = preAttackVFXTemp;
+        attackVFX = attackVFXTemp;
+        hitVFX = hitVFXTemp;
         targets = GetTargetsByStrategy(addHpStrategy, isActionEnemy: false);
         return true;
 

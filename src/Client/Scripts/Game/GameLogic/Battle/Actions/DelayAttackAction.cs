@@ -35,7 +35,11 @@ public class DelayAttackAction : BaseComponent
         if (BattleManager.isLoad && manager.IsLive) TakeDamage(); // not when the whole battle goes
     }
 
-    public void StartDamage(List<DelayDamage> delays) => (damages, currentTime) = (delays, 0);
+    public void StartDamage(List<DelayDamage> delays)
+    {
+        damages = delays;
+        currentTime = 0;
+    }
 
     void TakeDamage()
     {

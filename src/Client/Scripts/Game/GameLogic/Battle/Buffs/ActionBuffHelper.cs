@@ -48,7 +48,9 @@ public static class ActionBuffHelper
 
         var buff = template.Instantiate<BuffAction>(target.Spot.Node);
         buff.Node.Position = target.GetAttackPoint(buff.AttackPoint);
-        (buff.CasterKey, buff.CasterRarity, buff.CasterStat) = (caster.Key, caster.Data.Rarity, caster.Stat);
+        buff.CasterKey = caster.Key;
+        buff.CasterRarity = caster.Data.Rarity;
+        buff.CasterStat = caster.Stat;
         buff.InitBuffData(target, buffKey, item);
         if (!buff.isRemoved && target.AddBuff(buff)) return buff;
 

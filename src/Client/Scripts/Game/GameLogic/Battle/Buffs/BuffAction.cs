@@ -73,8 +73,12 @@ public class BuffAction : BaseComponent
 
     public virtual void InitBuffData(MonsterComponent owner, string key, EffectTypeItemData item)
     {
-        (Owner, Key, BuffData) = (owner, key, item);
-        (IsAura, DeathClear, EffectType) = (item.isAura, item.isDeathClear, (DelayEffectType)item.type);
+        Owner = owner;
+        Key = key;
+        BuffData = item;
+        IsAura = item.isAura;
+        DeathClear = item.isDeathClear;
+        EffectType = (DelayEffectType)item.type;
     }
 
     public virtual bool IsControlDebuff() => false;
@@ -111,7 +115,8 @@ public class BuffAction : BaseComponent
 
         isRemoved = true;
         if (hasEntered) OnExit();
-        (BuffData, Owner) = (null!, null!);
+        BuffData = null!;
+        Owner = null!;
     }
 
     public virtual void ClearBuff()

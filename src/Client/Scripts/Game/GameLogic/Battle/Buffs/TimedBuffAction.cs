@@ -16,7 +16,9 @@ public abstract class TimedBuffAction : BuffAction
     }
 
     /// <param name="kind">The <see cref="TimeModifyType"/> by which the caster may stretch it.</param>
-    protected void LastFor(float seconds, int kind) =>
-        (current, duration) =
-            (0, seconds == Forever || CasterStat == null ? seconds : MathF.Max(0, CasterStat.DoTimeModifer(kind, seconds)));
+    protected void LastFor(float seconds, int kind)
+    {
+        current = 0;
+        duration = seconds == Forever || CasterStat == null ? seconds : MathF.Max(0, CasterStat.DoTimeModifer(kind, seconds));
+    }
 }

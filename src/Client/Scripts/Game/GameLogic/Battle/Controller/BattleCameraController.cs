@@ -108,12 +108,20 @@ public class BattleCameraController : Component
     static float Amplitude(float damage, int swing) =>
         MathF.Min(GameConst.CamShakePerDMG * damage * (float)Math.Pow(GameConst.CamShakeDecreasePerShake, swing), GameConst.CamShameMax);
 
-    void Begin(UpdateType motion) => (mtype, stepTime) = (motion, 0);
+    void Begin(UpdateType motion)
+    {
+        mtype = motion;
+        stepTime = 0;
+    }
 
     void BeginLook(UpdateType look, Vector3 position, float size, float seconds)
     {
-        (initPos, initSize) = (Node.Position, Size);
-        (targetPos, targetSize, duration, m_callback) = (position, size, seconds, null);
+        initPos = Node.Position;
+        initSize = Size;
+        targetPos = position;
+        targetSize = size;
+        duration = seconds;
+        m_callback = null;
         Begin(look);
     }
 
@@ -137,7 +145,9 @@ public class BattleCameraController : Component
 
     void resetShake()
     {
-        (shakeTimes, shakeForward, shakeStepTime) = (0, true, 0);
+        shakeTimes = 0;
+        shakeForward = true;
+        shakeStepTime = 0;
         Node.Position = positionTemp;
     }
 

@@ -81,7 +81,11 @@ public class PlayerActionController : BaseGameBehaviour
     {
         waitFlag = startFlag = true;
         waitCastTimeStep = autoCastTimeStep = currentWavePointTime = 0;
-        if (!IsPlayer) (CurrentPoint, minNeedPoint) = (0, 1);
+        if (!IsPlayer)
+        {
+            CurrentPoint = 0;
+            minNeedPoint = 1;
+        }
     }
 
     public void Stop() => startFlag = false;
@@ -137,7 +141,11 @@ public class PlayerActionController : BaseGameBehaviour
     /// <summary>Takes back what abilities have done to the pace of the points.</summary>
     public void ResetWaveAddPointTime() => MinusWaveAddPointTime(-pointTimeChange);
 
-    public void SetBattleWaveDropPointTime(float pointTime) => (currentWavePointTime, WaveAddPointTime) = (0, pointTime);
+    public void SetBattleWaveDropPointTime(float pointTime)
+    {
+        currentWavePointTime = 0;
+        WaveAddPointTime = pointTime;
+    }
 
     public virtual void CheckAutoCastSkill()
     {
@@ -192,7 +200,11 @@ public class PlayerActionController : BaseGameBehaviour
         return controller;
     }
 
-    void HoldBack() => (playerAutoCastCDFlag, playerCDTime) = (IsPlayer, 0);
+    void HoldBack()
+    {
+        playerAutoCastCDFlag = IsPlayer;
+        playerCDTime = 0;
+    }
 
     void CheckWaveTimePoint()
     {

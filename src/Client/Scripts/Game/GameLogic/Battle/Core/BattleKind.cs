@@ -103,7 +103,8 @@ public class BattleKind(BattleType type, Func<Battle> createMode)
         bool above = battle.SetPlayerTeam(attackMonsters, teamNo, ignoreRaceOver: !battle.CanUseRaceOver(), IsPve);
         var order = BattleParmas.Create("", [], type);
         order.SetBattleData(attackMonsters, battle, assistant, null);
-        (order.battleBG, order.preUseEnergy) = (battle.BattleBG, GetTeamEnergy(battle, teamNo));
+        order.battleBG = battle.BattleBG;
+        order.preUseEnergy = GetTeamEnergy(battle, teamNo);
         AddressStart(order, above);
         BattleManager.LoadBattle(order, (_, answer) =>
         {

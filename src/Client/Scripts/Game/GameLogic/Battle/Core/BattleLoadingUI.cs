@@ -34,7 +34,9 @@ public class BattleLoadingUI : AssetProgressLoader
     public void LoadingBattle(BattleParmas param, RPCResponse? callback, Action loadedCallback)
     {
         resetLoaderData();
-        (battleData, serverCallback, callbackAction) = (param, callback, loadedCallback);
+        battleData = param;
+        serverCallback = callback;
+        callbackAction = loadedCallback;
         if (param.battleData is PVPBattleData duel)
         {
             loading!.SetPvPMode();

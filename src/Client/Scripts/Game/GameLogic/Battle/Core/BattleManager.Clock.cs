@@ -144,7 +144,8 @@ public partial class BattleManager
         }
         else if (moveInTime > 0 && isFixBonus)
         {
-            (isFixBonus, isRandomBonus) = (false, true);
+            isFixBonus = false;
+            isRandomBonus = true;
             NotificationCenter.RaiseBattleShowFixBonus();
         }
     }

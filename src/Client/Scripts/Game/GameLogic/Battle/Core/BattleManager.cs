@@ -239,7 +239,8 @@ public partial class BattleManager : SceneSingleton<BattleManager>
 
     void ShowAlone<T>(MonsterModel shown) where T : Battle, new()
     {
-        (currentData, Mode) = (BattleParmas.Create("", null, BattleType.PVE), BattleMode.NONE);
+        currentData = BattleParmas.Create("", null, BattleType.PVE);
+        Mode = BattleMode.NONE;
         currentData.playerData = [shown];
         EntityPool.CreateMonsterPool(shown.Prefab, drawable: true);
         CreateBattleHUD();

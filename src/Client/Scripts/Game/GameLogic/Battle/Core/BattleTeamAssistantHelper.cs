@@ -31,7 +31,8 @@ public class BattleTeamAssistantHelper
     /// <param name="callback">Starts the battle. If that fails, the player can choose again from the screens that are still open.</param>
     public void ShowTeamAssistant(BattleData data, LoadBattleCallback callback)
     {
-        (currentData, m_callback) = (data, callback);
+        currentData = data;
+        m_callback = callback;
         checkCardbagAndDisplayBattle();
     }
 
@@ -67,8 +68,11 @@ public class BattleTeamAssistantHelper
     }
 
     // Every scene that leads into battles has these two screens, under numbers of its own.
-    void SetScreenData(UIScene scene) => (teamSelectScene, friendAssistantScene) =
-        (scene.KeyOf("Monster/Team/NewSelectTeamScreen"), scene.KeyOf("Drama/SelectFriendAssistantScreen"));
+    void SetScreenData(UIScene scene)
+    {
+        teamSelectScene = scene.KeyOf("Monster/Team/NewSelectTeamScreen");
+        friendAssistantScene = scene.KeyOf("Drama/SelectFriendAssistantScreen");
+    }
 
     void AfterTeamSelected(int teamNo)
     {

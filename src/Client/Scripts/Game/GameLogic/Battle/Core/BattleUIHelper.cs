@@ -33,7 +33,8 @@ public static class BattleUIHelper
     {
         tips.SetParent(layer);
         tips.MoveToFront();
-        (tips.Scale, tips.LocalRotation) = (1, Quaternion.Identity);
+        tips.Scale = 1;
+        tips.LocalRotation = Quaternion.Identity;
         UpdateUIPosition(tips, worldPosition);
     }
 

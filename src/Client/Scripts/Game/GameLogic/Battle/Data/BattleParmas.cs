@@ -22,8 +22,13 @@ public class BattleParmas
     public static BattleParmas Create(string method, Dictionary<string, object?>? param, BattleType type) =>
         new() { method = method, param = param, battleType = type };
 
-    public void SetBattleData(List<MonsterModel> player, BattleData? battleData, BattleFriendAssistantModel? friend, object? extra) =>
-        (playerData, this.battleData, assistant, extraData) = (player, battleData, friend, extra);
+    public void SetBattleData(List<MonsterModel> player, BattleData? battleData, BattleFriendAssistantModel? friend, object? extra)
+    {
+        playerData = player;
+        this.battleData = battleData;
+        assistant = friend;
+        extraData = extra;
+    }
 
     public void SetExtraData(object? extra) => extraData = extra;
 

@@ -63,7 +63,11 @@ public class WaveData
 
         float bossScale = Number(scale) - 1, hpScale = rest.Length > 0 ? Number(rest[0]) : 1;
         if (enemies.ElementAtOrDefault(int.Parse(place) - 1) is { } boss)
-            (boss.IsBoss, boss.BossScale, boss.HPScale) = (true, bossScale, hpScale);
+        {
+            boss.IsBoss = true;
+            boss.BossScale = bossScale;
+            boss.HPScale = hpScale;
+        }
         return enemies;
 
         static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

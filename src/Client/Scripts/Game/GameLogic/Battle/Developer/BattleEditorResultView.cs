@@ -22,7 +22,9 @@ public class BattleEditorResultView : BattleEditorResultDialog
     {
         Fill(playerContainer, players);
         Fill(enemyContainer, enemies);
-        (winTimes.text, timeAverage.text, timeMedian.text) = ($"{wins}", $"{meanTime}秒", $"{medianTime}秒");
+        winTimes.text = $"{wins}";
+        timeAverage.text = $"{meanTime}秒";
+        timeMedian.text = $"{medianTime}秒";
     }
 
     static void Fill(SceneObject container, List<BattleTestResultItemData> units)
@@ -44,9 +46,12 @@ public class BattleEditorResultItemRender : Component
     public void SetData(BattleTestResultItemData unit)
     {
         id.text = unit.descId;
-        (commonAtkAverage.text, commonAtkMedian.text) = ($"{unit.commonAtkAverage}", $"{unit.commonAtkMedian}");
-        (skillAtkAverage.text, skillAtkMedian.text) = ($"{unit.skillAtkAverage}", $"{unit.skillAtkMedian}");
-        (totalAtkAverage.text, totalAtkMedian.text) = ($"{unit.totalAtkAverage}", $"{unit.totalAtkMedian}");
+        commonAtkAverage.text = $"{unit.commonAtkAverage}";
+        commonAtkMedian.text = $"{unit.commonAtkMedian}";
+        skillAtkAverage.text = $"{unit.skillAtkAverage}";
+        skillAtkMedian.text = $"{unit.skillAtkMedian}";
+        totalAtkAverage.text = $"{unit.totalAtkAverage}";
+        totalAtkMedian.text = $"{unit.totalAtkMedian}";
     }
 }
 
@@ -57,6 +62,11 @@ public class BattleEditorWaveResultView : BattleEditorResultDialog
 
     public static BattleEditorWaveResultView Show() => Open<BattleEditorWaveResultView>();
 
-    public void SetData(int wins, int meanTime, int meanSurvivors, string reward) =>
-        (WinTimes.text, TimeAverage.text, LivePlayer.text, Reward.text) = ($"{wins}", $"{meanTime}", $"{meanSurvivors}", reward);
+    public void SetData(int wins, int meanTime, int meanSurvivors, string reward)
+    {
+        WinTimes.text = $"{wins}";
+        TimeAverage.text = $"{meanTime}";
+        LivePlayer.text = $"{meanSurvivors}";
+        Reward.text = reward;
+    }
 }

@@ -26,7 +26,8 @@ public abstract class BattleTestEditor<TRow, TSaved> : BaseDialog, IHardwareBack
         createItems(playerContainer, isEnemy: false);
         createItems(enemyContainer, isEnemy: true);
         foreach (var (row, saved) in itemlist.Zip(datas ?? [])) row.InitData(saved);
-        (times_if.text, speed_if.text) = (sdata?.times ?? "", sdata?.speed ?? "");
+        times_if.text = sdata?.times ?? "";
+        speed_if.text = sdata?.speed ?? "";
         battleId_if?.text = sdata?.battleId ?? "";
     }
 
@@ -39,7 +40,9 @@ public abstract class BattleTestEditor<TRow, TSaved> : BaseDialog, IHardwareBack
         for (int index = 0; index < Seats; index++)
         {
             var row = Template.Load($"UI/BattleTestEditor/{typeof(TRow).Name}").Instantiate<TRow>(container);
-            (row.Index, row.IsEnemy, row.Node.LocalPosition) = (index, isEnemy, new(PlaceOfRow(index), 0));
+            row.Index = index;
+            row.IsEnemy = isEnemy;
+            row.Node.LocalPosition = new(PlaceOfRow(index), 0);
             itemlist.Add(row);
         }
     }

@@ -79,8 +79,12 @@ public class BattleTestEditorItemRender : BattleTestEditorRow<BattleTestEditorIt
 
         var card = MonsterModel.CreateTest(id_if.text);
         var row = card.Config;
-        (baseAtk_if.text, maxAtk_if.text, baseHp_if.text, maxHp_if.text) = ($"{row.BaseAtk}", $"{row.MaxAtk}", $"{row.BaseHp}", $"{row.MaxHp}");
-        (speed_if.text, critical_if.text) = ($"{row.Speed}", $"{row.Chit}");
+        baseAtk_if.text = $"{row.BaseAtk}";
+        maxAtk_if.text = $"{row.MaxAtk}";
+        baseHp_if.text = $"{row.BaseHp}";
+        maxHp_if.text = $"{row.MaxHp}";
+        speed_if.text = $"{row.Speed}";
+        critical_if.text = $"{row.Chit}";
         skillvalue_if.text = Blows(card).LastOrDefault()?.baseValue.ToString(CultureInfo.InvariantCulture) ?? "";
     }
 

@@ -60,7 +60,8 @@ public abstract class TalliedBattle : Battle
         if (Winner != null) return;
 
         base.BattleEnd(isWin);
-        (Winner, TimedOut) = (isWin ? BattleSide.LEFT : BattleSide.RIGHT, manager.IsTimeOut);
+        Winner = isWin ? BattleSide.LEFT : BattleSide.RIGHT;
+        TimedOut = manager.IsTimeOut;
         Seconds = MathF.Min(manager.GetBattleTime(), manager.BattleTime);
         manager.BattleEndFlag = true;
         manager.SetBattleEnded();

@@ -72,7 +72,8 @@ public class TestEditorBattle : TalliedBattle
 
     static void ParseData()
     {
-        var (playerResultList, enemyResultList) = (SetupResultList(isEnemy: false), SetupResultList(isEnemy: true));
+        var playerResultList = SetupResultList(isEnemy: false);
+        var enemyResultList = SetupResultList(isEnemy: true);
         BattleEditorResultView.Show().SetData(playerResultList, enemyResultList, wincounts, GetMean(gameTimeList), GetMedian(gameTimeList));
     }
 

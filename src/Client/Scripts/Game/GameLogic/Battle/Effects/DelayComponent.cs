@@ -22,13 +22,15 @@ public class DelayComponent : BaseComponent
         if (invokeDone || !HasDelayAttack || currentTime < attackTimeAfterDely) return;
 
         var attack = attackCallback;
-        (invokeDone, attackCallback) = (true, null);
+        invokeDone = true;
+        attackCallback = null;
         attack?.Invoke(attackIndex, target);
     }
 
     public virtual void Reset()
     {
-        (currentTime, invokeDone) = (0, false);
+        currentTime = 0;
+        invokeDone = false;
         ShowChildren(false);
     }
 

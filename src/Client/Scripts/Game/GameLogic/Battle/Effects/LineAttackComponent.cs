@@ -5,6 +5,10 @@ public class LineAttackComponent : Component
 {
     public void SetLineDirection(Vector3 cast, Vector3 target)
     {
-        if (Node.Get<LineRenderer>() is { } line) (line.From, line.To) = (cast, target);
+        if (Node.Get<LineRenderer>() is { } line)
+        {
+            line.From = cast;
+            line.To = target;
+        }
     }
 }

@@ -18,8 +18,16 @@ public class PreAttackEffectSetting : ObjectPoolSetting
     Quaternion TempRotate;
     Vector3 TempScale;
 
-    protected override void Created() => (TempRotate, TempScale) = (Node.LocalRotation, Node.LocalScale);
+    protected override void Created()
+    {
+        TempRotate = Node.LocalRotation;
+        TempScale = Node.LocalScale;
+    }
 
     /// <summary>Back to the turn and size of its template.</summary>
-    public void SetTempRotate() => (Node.LocalRotation, Node.LocalScale) = (TempRotate, TempScale);
+    public void SetTempRotate()
+    {
+        Node.LocalRotation = TempRotate;
+        Node.LocalScale = TempScale;
+    }
 }

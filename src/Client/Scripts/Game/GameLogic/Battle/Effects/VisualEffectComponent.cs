@@ -61,7 +61,8 @@ public class VisualEffectComponent : BaseComponent, IPoolMessages
     /// <summary>Plays every part from its start.</summary>
     public virtual void ResumeVfx()
     {
-        (isPlaying, isFinishing) = (true, false);
+        isPlaying = true;
+        isFinishing = false;
         forcePlay = BattleManager.Exists && IsBattleStop; // placed during a pause: like a new one, it plays on
         foreach (var emitter in particleSystems) emitter.Restart();
         foreach (var trail in trailRenderers) trail.Clear();
@@ -82,7 +83,8 @@ public class VisualEffectComponent : BaseComponent, IPoolMessages
 
     public virtual void Finish()
     {
-        (isPlaying, isFinishing) = (false, true);
+        isPlaying = false;
+        isFinishing = true;
         var completed = CompleteAction;
         CompleteAction = null;
         completed?.Invoke();

@@ -14,7 +14,8 @@ public class ReviveManager : SceneSingleton<ReviveManager>
 
     public void ShowRevive(Action reviveOK, Action reviveCancel)
     {
-        (this.reviveOK, this.reviveCancel) = (reviveOK, reviveCancel);
+        this.reviveOK = reviveOK;
+        this.reviveCancel = reviveCancel;
         if (Item == null || Goods == null) reviveCancel();
         else Offer();
     }

@@ -19,7 +19,8 @@ public partial class WaveBattle
     protected virtual void HandleBattleResultData(RawResponse answer, int winStars, string battleId)
     {
         var finish = answer.DataAsObject<PveFinish>();
-        var (reward, drop) = (finish.RewardsInfo?.RewardChange, finish.RewardsInfo?.DropChange);
+        var reward = finish.RewardsInfo?.RewardChange;
+        var drop = finish.RewardsInfo?.DropChange;
         var model = BattleResultModel.ParseRewardInfo(drop, BattleResultModel.ParseRewardInfo(reward, null));
         if (finish.ExpChangeSummaryView is { } experience)
         {
@@ -145,7 +146,8 @@ public partial class WaveBattle
     {
         winMonster?.Node.Destroy();
         winAnim?.Remove();
-        (winMonster, winAnim) = (null, null);
+        winMonster = null;
+        winAnim = null;
     }
 
     protected virtual void ShowBattleLoseAnimations()

@@ -162,7 +162,8 @@ public partial class WaveBattle : Battle
     {
         if (teamLacksAuras) Team.ForEach(unit => unit.RestoreAuras());
         if (lastWaveWithAbilities != GetWaveIndex()) base.ApplyAbilities();
-        (teamLacksAuras, lastWaveWithAbilities) = (false, GetWaveIndex());
+        teamLacksAuras = false;
+        lastWaveWithAbilities = GetWaveIndex();
     }
 
     protected virtual void FinishStartAnim()

@@ -53,7 +53,11 @@ public class AttackEffectSetting : ObjectPoolSetting
             AttackProjectileType.Curve_Projectile => Curve_Proj,
             _ => Time_Proj,
         });
-        if (carrier?.Get<CurveProjectileComponent>() is { } curve) (curve.height, curve.heightPerDistance) = (height, heightPerDistance);
+        if (carrier?.Get<CurveProjectileComponent>() is { } curve)
+        {
+            curve.height = height;
+            curve.heightPerDistance = heightPerDistance;
+        }
         carrier?.Get<TimeProjecticleComponent>()?.hitTime = timeAttack;
         return carrier;
     }

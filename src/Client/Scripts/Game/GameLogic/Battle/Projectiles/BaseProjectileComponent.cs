@@ -53,7 +53,8 @@ public class BaseProjectileComponent : BaseComponent
     /// <summary>It follows one target.</summary>
     public void InitProjectileOneTarget(AttackAction action, MonsterComponent? target, AttackEffectSetting effectSetting)
     {
-        (setting, mainTarget) = (effectSetting, target);
+        setting = effectSetting;
+        mainTarget = target;
         Launch(action, target == null ? [] : [target], target?.GetAttachPoint(setting.attackPoint) ?? Node.Position);
     }
 
@@ -75,7 +76,9 @@ public class BaseProjectileComponent : BaseComponent
         {
             attachedVFX = effect;
             effect.SetParent(Node);
-            (effect.LocalPosition, effect.LocalRotation, effect.Scale) = (Vector3.Zero, Quaternion.Identity, 1);
+            effect.LocalPosition = Vector3.Zero;
+            effect.LocalRotation = Quaternion.Identity;
+            effect.Scale = 1;
             effect.Get<VisualEffectComponent>()?.SetParticleRotation(currentRotate, !caster.IsEnemy);
             VisualEffectComponent.CheckInit(effect);
         }
@@ -90,7 +93,11 @@ public class BaseProjectileComponent : BaseComponent
 
     public virtual void SetLineAttackDirection(Vector3 from, Vector3 to)
     {
-        foreach (var line in attachedVFX?.GetAllInChildren<LineRenderer>() ?? []) (line.From, line.To) = (from, to);
+        foreach (var line in attachedVFX?.GetAllInChildren<LineRenderer>() ?? [])
+        {
+            line.From = from;
+            line.To = to;
+        }
     }
 
     public virtual void ClearProjectile()
@@ -175,8 +182,12 @@ public class BaseProjectileComponent : BaseComponent
 
     void Launch(AttackAction action, List<MonsterComponent> units, Vector3 point)
     {
-        (currentAction, caster, targets) = (action, action.ActionCaster, units);
-        (castPosition, targetPosition, currentStepTime) = (Node.Position, point, 0);
+        currentAction = action;
+        caster = action.ActionCaster;
+        targets = units;
+        castPosition = Node.Position;
+        targetPosition = point;
+        currentStepTime = 0;
         InitProjectileData();
         InitializeFx();
     }

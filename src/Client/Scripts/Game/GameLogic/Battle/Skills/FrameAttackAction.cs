@@ -97,7 +97,8 @@ public class FrameAttackAction : SkillAttackAction
     {
         if (framesDamages.Values.FirstOrDefault() is not [.., var last]) return;
 
-        (last.useShakeDamge, last.shakeDamage) = (true, framesDamages.Values.Sum(pieces => pieces.Sum(piece => piece.Damage)));
+        last.useShakeDamge = true;
+        last.shakeDamage = framesDamages.Values.Sum(pieces => pieces.Sum(piece => piece.Damage));
     }
 
     protected void GivePieces(BaseProjectileComponent projectile, List<MonsterComponent> receivers)

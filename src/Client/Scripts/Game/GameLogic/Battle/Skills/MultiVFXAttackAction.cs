@@ -21,7 +21,8 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
 
     public override void Initialize()
     {
-        (needUpdateLogic, isAnimFrameFlag) = (true, false);
+        needUpdateLogic = true;
+        isAnimFrameFlag = false;
         base.Initialize();
         hasSend = new bool[framesCount = vfxData.Length];
     }
@@ -35,7 +36,8 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
         {
             if (hasSend[i] || vfxData[i].delay > currentTime) continue;
 
-            (attackIndex, hasSend[i]) = (i, true);
+            attackIndex = i;
+            hasSend[i] = true;
             if (!PostTargetsData(i)) continue;
 
             Take(vfxData[i]);
@@ -54,7 +56,9 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
 
     public virtual void CastDelayActionDone()
     {
-        (InDelayMode, currentTime, attackIndex) = (false, 0, 0);
+        InDelayMode = false;
+        currentTime = 0;
+        attackIndex = 0;
         preAttackVFX = attackVFX = hitVFX = null;
     }
 
@@ -66,7 +70,10 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
             return;
         }
         Array.Clear(hasSend);
-        (InDelayMode, currentTime, attackIndex, hasSend[0]) = (false, 0, 0, true);
+        InDelayMode = false;
+        currentTime = 0;
+        attackIndex = 0;
+        hasSend[0] = true;
         Take(vfxData[0]);
         if (cutDamageFlag) StartCutAttackDamage();
         if (IsActionCasting) Attack(); // a price in HP may have felled the caster
@@ -75,7 +82,9 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
     public override void ActionHandler()
     {
         castAttackCallback?.Invoke();
-        (InDelayMode, currentTime, attackIndex) = (true, 0, 0);
+        InDelayMode = true;
+        currentTime = 0;
+        attackIndex = 0;
         LogPVPSkillStats();
         StartApplySubLinkSkill();
         if (PostTargetsData(0)) showAttackVFX();
@@ -84,5 +93,10 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
     protected override IEnumerable<Template?> EffectTemplates() =>
         vfxData.SelectMany(entry => (Template?[])[entry.preVFX, entry.attackVFX, entry.hitVFX]);
 
-    void Take(VFXData entry) => (preAttackVFX, attackVFX, hitVFX) = (entry.preVFX, entry.attackVFX, entry.hitVFX);
+    void Take(VFXData entry)
+    {
+        preAttackVFX = entry.preVFX;
+        attackVFX = entry.attackVFX;
+        hitVFX = entry.hitVFX;
+    }
 }

@@ -39,7 +39,8 @@ public class SkillAttackAction : AttackAction
             return;
         }
         IsHealAction |= Effects?.GetData(ImmediateEffectType.HEAL) != null;
-        (IsMeleeAttackTarget, IsRangeAttack) = (Rule.IsMeleeTarget, Rule.IsRangeAttack);
+        IsMeleeAttackTarget = Rule.IsMeleeTarget;
+        IsRangeAttack = Rule.IsRangeAttack;
         targetStrategy = TargetStrategyManager.GetSkillTargetStrategy(caster, Rule);
         caster.SetSkillAttackAction(this);
         linkState = Link(Skill.LinkEffect);

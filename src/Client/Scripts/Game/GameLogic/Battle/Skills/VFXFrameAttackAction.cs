@@ -39,7 +39,12 @@ public class VFXFrameAttackAction : FrameAttackAction
             .Where(part => part.HasDelayAttack).OrderBy(part => part.delayTime).ToList();
         if (parts is not { Count: > 0 }) return false;
 
-        foreach (var (index, part) in parts.Index()) (part.attackIndex, part.target, part.attackCallback) = (index, target, callback);
+        foreach (var (index, part) in parts.Index())
+        {
+            part.attackIndex = index;
+            part.target = target;
+            part.attackCallback = callback;
+        }
         framesCount = parts.Count;
         return true;
     }
@@ -50,7 +55,9 @@ public class VFXFrameAttackAction : FrameAttackAction
             return;
 
         BattleManager.AddVFX(projectile.Node);
-        (projectile.onHitTemplate, projectile.PVPSkillActionIndex, attackIndex) = (hitVFX, SkillActionIndex, frame);
+        projectile.onHitTemplate = hitVFX;
+        projectile.PVPSkillActionIndex = SkillActionIndex;
+        attackIndex = frame;
         GivePieces(projectile, struck);
         projectile.InitProjectileTargets(this, struck, Vector3.Zero);
     }

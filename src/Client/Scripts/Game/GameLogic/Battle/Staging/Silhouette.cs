@@ -21,7 +21,8 @@ public sealed record Silhouette(Rect Body, Rect Face, float Crown)
 
     static Silhouette[] Of(Figure figure) => Known.GetValue(figure, static figure =>
     {
-        var (skin, face) = (figure.Coarse, Surface.Unpack(figure.FacePatches));
+        var skin = figure.Coarse;
+        var face = Surface.Unpack(figure.FacePatches);
         return [Trace(FightingTurn), Trace(-FightingTurn), Trace(CheeringTurn)];
 
         Silhouette Trace(float degrees)

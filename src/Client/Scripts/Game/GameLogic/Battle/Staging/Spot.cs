@@ -59,7 +59,8 @@ public class Spot : Component
     {
         var side = MonsterManager.Instance.Monsters.Values.Where(other => other.Side == unit.Side).ToList();
         figure = unit.Model.Get<Model>()!.Figure;
-        (toRight, toLeft) = (Silhouette.Fighting(figure, facesRight: true), Silhouette.Fighting(figure, facesRight: false));
+        toRight = Silhouette.Fighting(figure, facesRight: true);
+        toLeft = Silhouette.Fighting(figure, facesRight: false);
         facing = -unit.SidePValue;
         var room = Framing.Room(unit.LooksLikeBoss, side.Exists(other => other.LooksLikeBoss), side.Count);
         float asked = unit.monsterScale;
@@ -71,7 +72,8 @@ public class Spot : Component
     public void Approach(Vector3 place, float seconds)
     {
         bool wasMoved = !isPlaced || (!unit.InBattle && Vector3.Distance(lastPlace, unit.Position) > Leap);
-        (isPlaced, lastPlace) = (true, unit.Position);
+        isPlaced = true;
+        lastPlace = unit.Position;
         step = Vector3.Lerp(step, place - lastPlace, wasMoved ? 1 : 1 - MathF.Exp(-Haste * seconds));
 
         float across = unit.Forward.X, wanted = MathF.Abs(across) > 0.2f ? MathF.Sign(across) : MathF.CopySign(1, facing);

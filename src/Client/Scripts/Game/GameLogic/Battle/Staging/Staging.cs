@@ -45,7 +45,8 @@ public class Staging : Component
 
     Mark MarkOf(MonsterComponent unit)
     {
-        var (body, place) = (unit.Spot.Body, unit.Position);
+        var body = unit.Spot.Body;
+        var place = unit.Position;
         float depth = place.Z - BattlePositionHelper.InitZ;
         float x = Math.Clamp(place.X, -BackRowX, BackRowX) * (Crosswise - Bow * MathF.Abs(depth));
         float z = BattlePositionHelper.InitZ + depth * Depthwise;
@@ -92,7 +93,11 @@ public class Staging : Component
 
             if (count == marks.Length) Array.Resize(ref marks, 2 * count);
             var mark = MarkOf(unit);
-            if (marks[count].Unit != unit || marks[count].Wish != mark.Wish) (marks[count], hasChanged) = (mark, true);
+            if (marks[count].Unit != unit || marks[count].Wish != mark.Wish)
+            {
+                marks[count] = mark;
+                hasChanged = true;
+            }
             count++;
         }
         return hasChanged || count != before;

@@ -52,7 +52,8 @@ public class MonsterAnimationController : BaseComponent, ILogicUpdateComponent
 
     public void SetupAnim(Animation animation, MonsterModelComponent model)
     {
-        (anim, modelComponent) = (animation, model);
+        anim = animation;
+        modelComponent = model;
         foreach (var state in Enum.GetValues<MonsterAnimationState>())
         {
             if (anim[GetStateName(state)] is not { } clip) continue;

@@ -66,7 +66,11 @@ public partial class MonsterComponent
     }
 
     /// <summary>For test battles: it never attacks by itself.</summary>
-    public void ChangeAttackSpeed() => (attackSpeed, nextAttackTime) = (9_000_000, 0);
+    public void ChangeAttackSpeed()
+    {
+        attackSpeed = 9_000_000;
+        nextAttackTime = 0;
+    }
 
     public void SetAttackTarget(MonsterComponent? unit)
     {

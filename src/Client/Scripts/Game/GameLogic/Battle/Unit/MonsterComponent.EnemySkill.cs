@@ -11,8 +11,13 @@ public partial class MonsterComponent
     public bool AutoCastSkill { get; set; } = true;
     public bool IsDreamBattleBoss { get; private set; }
 
-    public void SetDreamBattleBossState(float skillCD, float percent) =>
-        (skillCoolDown, dreamBossHpPercent, IsDreamBattleBoss, nextSkillAttackTime) = (skillCD, percent, true, 0);
+    public void SetDreamBattleBossState(float skillCD, float percent)
+    {
+        skillCoolDown = skillCD;
+        dreamBossHpPercent = percent;
+        IsDreamBattleBoss = true;
+        nextSkillAttackTime = 0;
+    }
 
     public virtual bool CheckAutoCastEnergySkill() => AutoCastSkill && CanCastSkill && CanCastEnemySkill() && CheckAutoCastSkill();
 
@@ -54,13 +59,15 @@ public partial class MonsterComponent
 
     public void LockEnemySkill()
     {
-        (enemySkillState, enemySkillLockTime) = (EnemySkillState.Lock, 0);
+        enemySkillState = EnemySkillState.Lock;
+        enemySkillLockTime = 0;
         CreateSkillPrepareEffect();
     }
 
     public void ClearLockEnemySkill(bool canCast)
     {
-        (enemySkillState, enemySkillLockTime) = (canCast ? EnemySkillState.Cast : EnemySkillState.Prepare, 0);
+        enemySkillState = canCast ? EnemySkillState.Cast : EnemySkillState.Prepare;
+        enemySkillLockTime = 0;
         ClearSkillPrepareEffect();
     }
 
@@ -103,7 +110,8 @@ public partial class MonsterComponent
 
     void waitForBossDrama()
     {
-        (dreamBossCastOnce, nextSkillAttackTime) = (true, 0);
+        dreamBossCastOnce = true;
+        nextSkillAttackTime = 0;
         manager.GetDreamBattle()?.WaitForBossDrama();
     }
 }

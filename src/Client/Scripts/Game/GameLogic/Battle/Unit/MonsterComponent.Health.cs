@@ -19,12 +19,19 @@ public partial class MonsterComponent
         Dead = false;
     }
 
-    public void InitCurrentHP(int hp) => (isHpInit, currentHP) = (true, hp);
+    public void InitCurrentHP(int hp)
+    {
+        isHpInit = true;
+        currentHP = hp;
+    }
 
     public void SetRaidBossState(int currentBossHP, float skillCD, bool isMultiAttack)
     {
         InitCurrentHP(currentBossHP);
-        (IsRaidBoss, m_isMultiAttack, skillCoolDown, nextSkillAttackTime) = (true, isMultiAttack, skillCD, 0);
+        IsRaidBoss = true;
+        m_isMultiAttack = isMultiAttack;
+        skillCoolDown = skillCD;
+        nextSkillAttackTime = 0;
     }
 
     public void UpdateMonsterHPModify() => ChangeMaxHP(MaxHP, Stat.HPModifer.Value);

@@ -107,7 +107,11 @@ public partial class MonsterComponent
         BattleUIHelper.AddTipsToUI(info.Node, GetAttachPoint(AttachmentPoint.Attach_Center));
     }
 
-    public void SetLoopBrightness() => (canLoopBrightness, brightNess) = (true, 1);
+    public void SetLoopBrightness()
+    {
+        canLoopBrightness = true;
+        brightNess = 1;
+    }
 
     public void ResetBrightness()
     {

@@ -34,9 +34,19 @@ public partial class MonsterComponent
 
     public void CalculateAttackEnergy() => AddEnergy(BattleDamageHelper.CalculateAttackEnergy());
 
-    public void StartMinusCastCost() => (minusCastCostFlag, MinusCastCostPrepare, minusCastCostTime) = (true, false, 0);
+    public void StartMinusCastCost()
+    {
+        minusCastCostFlag = true;
+        MinusCastCostPrepare = false;
+        minusCastCostTime = 0;
+    }
 
-    public void ClearMinusCastCost() => (minusCastCostFlag, MinusCastCostPrepare, minusCastCostTime) = (false, false, 0);
+    public void ClearMinusCastCost()
+    {
+        minusCastCostFlag = false;
+        MinusCastCostPrepare = false;
+        minusCastCostTime = 0;
+    }
 
     /// <summary>What casting now would be worth to the automatic caster; 0 or less is not worth it.</summary>
     public float CalculSkillEffectPoints()

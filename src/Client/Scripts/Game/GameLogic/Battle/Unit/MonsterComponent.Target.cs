@@ -68,7 +68,12 @@ public partial class MonsterComponent
 
         float angle = Geometry.AngleBetween(forward, direction);
         needStepForward = angle >= SmallestTurn;
-        if (needStepForward) (forwardAngle, targetForward, forwardStep) = (angle, direction, 0);
+        if (needStepForward)
+        {
+            forwardAngle = angle;
+            targetForward = direction;
+            forwardStep = 0;
+        }
         else Node.Forward = direction;
     }
 

@@ -31,7 +31,10 @@ public partial class MonsterComponent
 
     public virtual void MoveIn()
     {
-        (isMoveIn, isMoveOut, isInBattle, moveToTarget) = (true, false, false, false);
+        isMoveIn = true;
+        isMoveOut = false;
+        isInBattle = false;
+        moveToTarget = false;
         interuptActionBySkill = false;
         InterruptCurrentAction(); // after a revive, an enemy may be in the middle of a cast
         moveSpeed = moveInSpeed;
@@ -44,7 +47,10 @@ public partial class MonsterComponent
 
     public virtual void MoveOut()
     {
-        (isMoveIn, isMoveOut, isInBattle, interuptActionBySkill) = (false, true, false, false);
+        isMoveIn = false;
+        isMoveOut = true;
+        isInBattle = false;
+        interuptActionBySkill = false;
         moveSpeed = moveOutSpeed;
         moveTarget = Position with { X = ExitX };
         currentAction?.ForceActionDone();
@@ -198,7 +204,8 @@ public partial class MonsterComponent
         if (isMoveOut)
         {
             var arrived = moveEndAction;
-            (isMoveOut, moveEndAction) = (false, null);
+            isMoveOut = false;
+            moveEndAction = null;
             arrived?.Invoke();
             return;
         }

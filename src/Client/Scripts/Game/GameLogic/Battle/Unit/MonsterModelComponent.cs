@@ -166,7 +166,11 @@ public class MonsterModelComponent : Component
 
     public void SetDamageColor()
     {
-        if (!IsWorldBoss && !IsInSkillTipMode && !isInDamageMode) (isInDamageMode, currentTime) = (true, 0);
+        if (!IsWorldBoss && !IsInSkillTipMode && !isInDamageMode)
+        {
+            isInDamageMode = true;
+            currentTime = 0;
+        }
     }
 
     public void PlayHairIdel() => HairAnimation?.PlayIdel();

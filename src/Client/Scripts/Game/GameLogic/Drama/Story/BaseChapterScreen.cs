@@ -136,7 +136,11 @@ public class BaseChapterScreen : SlidingScreen
     }
 
     /// <summary>The episode's drama opens now, above this screen.</summary>
-    public void AwaitDrama(MainEpisodeConfig episode) => (canRefresh, refreshEpisodeConfig) = (true, episode);
+    public void AwaitDrama(MainEpisodeConfig episode)
+    {
+        canRefresh = true;
+        refreshEpisodeConfig = episode;
+    }
 
     protected virtual void RecordStars(string episodeId, int stars) { }
 

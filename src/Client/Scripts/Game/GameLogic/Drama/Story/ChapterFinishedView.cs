@@ -33,7 +33,11 @@ public class ChapterFinishedView : BaseDialog
 
     public static ChapterFinishedView OpenDialog(bool canShowAppRate, bool isTower) =>
         PopupManager.Open<ChapterFinishedView>("UI/Drama/ChapterFinishedView",
-            view => (view.canShowAppRate, view.isTower) = (canShowAppRate, isTower));
+            view =>
+            {
+                view.canShowAppRate = canShowAppRate;
+                view.isTower = isTower;
+            });
 
     protected override void Created()
     {

@@ -11,7 +11,11 @@ public class ChapterGroupView : GroupView
 {
     List<MainSectionConfig> sections = [];
 
-    public void SetSectionConfigs(List<MainSectionConfig> sections) => (this.sections, count) = (sections, sections.Count);
+    public void SetSectionConfigs(List<MainSectionConfig> sections)
+    {
+        this.sections = sections;
+        count = sections.Count;
+    }
 
     public override void SetItemData(GroupItemRender item, int index)
     {

@@ -48,7 +48,8 @@ public class SectionFinishedView : BaseDialog
     void Celebrate()
     {
         ViewMask.IsEnabled = false;
-        (topShakeSeq, bottomShakeSeq) = (Shake(TopDecorate), Shake(BottomDecorate));
+        topShakeSeq = Shake(TopDecorate);
+        bottomShakeSeq = Shake(BottomDecorate);
         CharImg.Spell(this).OnComplete(() =>
         {
             canCloseDialog = true;

@@ -33,7 +33,11 @@ public class SelectFriendAssistantScreen : SlidingScreen
         RefreshBtn.Click += Fetch;
         onUpdateComponent.IsEnabled = false;
         onUpdateComponent.WaitForSeconds = GameConst.FriendAssistantsRefreshInterval;
-        onUpdateComponent.OnUpdateAction = () => (onUpdateComponent.IsEnabled, RefreshBtn.Interactable) = (false, true);
+        onUpdateComponent.OnUpdateAction = () =>
+        {
+            onUpdateComponent.IsEnabled = false;
+            RefreshBtn.Interactable = true;
+        };
     }
 
     public override void CreateChildren()

@@ -41,7 +41,8 @@ public class StoryScreen : BaseStoryScreen
         if (screenModel is { toSub: true })
         {
             // Taken out of the model, or the chapter of the same number would move in as a new one.
-            (pendingFirstRewardSubDescId, screenModel.DoChapterItemMovedInDescId) = (screenModel.DoChapterItemMovedInDescId, null);
+            pendingFirstRewardSubDescId = screenModel.DoChapterItemMovedInDescId;
+            screenModel.DoChapterItemMovedInDescId = null;
             showSubView(SubTab);
         }
         else

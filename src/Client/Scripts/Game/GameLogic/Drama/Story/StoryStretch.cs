@@ -79,7 +79,8 @@ public sealed class StoryStretch
 
     public static StoryStretch OfTower(MainChapterConfig chapter)
     {
-        var (episodes, climb) = (GameConfig.GetTowerEpisodeConfigsByChapterId(chapter.DescId), TowerEventManager.Instance.StoryData);
+        var episodes = GameConfig.GetTowerEpisodeConfigsByChapterId(chapter.DescId);
+        var climb = TowerEventManager.Instance.StoryData;
         climb.GetChapterBattleCompleteRate(chapter.DescId, out int stars, out int needed);
         return new()
         {

@@ -54,7 +54,8 @@ public class EndlessEventManager : SceneSingleton<EndlessEventManager>
     /// <summary>What the ranking shows beside the team.</summary>
     public static List<string> GetOpenBattleAbilityList(int teamNo, MonsterModel? helperMonster)
     {
-        var (team, subTeam) = (Members(TeamType.pve), Members(TeamType.pveSub));
+        var team = Members(TeamType.pve);
+        var subTeam = Members(TeamType.pveSub);
         if (helperMonster != null) team.Add(helperMonster);
         return AbilityActionHelper.GetTeamAllOpenAbilityBySub(team, subTeam).ConvertAll(open => open.Mem2.AbilityID!);
 

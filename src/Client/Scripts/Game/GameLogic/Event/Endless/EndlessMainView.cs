@@ -45,7 +45,8 @@ public class EndlessMainView : Component
 
     static void StartEndlessBattle()
     {
-        var (energy, manager) = (Player.Instance.PlayerEnergyData, EndlessEventManager.Instance);
+        var energy = Player.Instance.PlayerEnergyData;
+        var manager = EndlessEventManager.Instance;
         if (energy.Available >= Player.Instance.GetEnergyNumLimit()) Notices.Closable("title_notice", "RPCError_11200", "btn_ok");
         else if (manager.IsGrainEnergyLimit())
             Notices.Closable("title_notice", "endless_dialy_energy_limit_label", "cancel_label", "confirm_label")

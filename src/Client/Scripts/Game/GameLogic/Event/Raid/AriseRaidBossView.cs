@@ -55,8 +55,15 @@ public class AriseRaidBossView : BaseDialog, IHardwareBackButtonHandler
 
     void Play()
     {
-        var (boss, button, light) = (BossImg.Node, RaidFace.Node, BottomLight.Node);
-        (boss.LocalX, HpArea.Alpha, HpArea.Node.Scale, RaidFace.Alpha, button.Scale, BottomLight.Alpha) = (OffStage, 0, 1.3f, 0, 2, 0);
+        var boss = BossImg.Node;
+        var button = RaidFace.Node;
+        var light = BottomLight.Node;
+        boss.LocalX = OffStage;
+        HpArea.Alpha = 0;
+        HpArea.Node.Scale = 1.3f;
+        RaidFace.Alpha = 0;
+        button.Scale = 2;
+        BottomLight.Alpha = 0;
         this.Sequence()
             .Insert(0, HpArea.TweenAlpha(1, 0.3f)).Insert(0, HpArea.Node.TweenScale(1, 0.3f))
             .Insert(0, boss.TweenLocalX(0, 0.3f)).Insert(0.3f, boss.TweenLocalX(Recoil, 0.1f)).Insert(0.4f, boss.TweenLocalX(0, 0.1f))

@@ -40,10 +40,18 @@ public class RaidBossAbilityItemRender : ItemRender
         var monster = MonsterModel.CreateMaxLevelMonsterModel(row.MonsterId, $"ability{idx}", fullExceed: false, MonsterOwnerType.Monster);
         if (!monster.IsMonsterExsit) return;
 
-        (NameTxt.text, AtkTxt.text, HpTxt.text) = (monster.Config.NameStr, Numbers.Amount(monster.SimAttack), Numbers.Amount(monster.SimHP));
+        NameTxt.text = monster.Config.NameStr;
+        AtkTxt.text = Numbers.Amount(monster.SimAttack);
+        HpTxt.text = Numbers.Amount(monster.SimHP);
         if (!monster.IsSaverType && monster.Skill is { } skill)
-            (SkillName.text, SkillDesc.text) = ($"※{skill.Config.NameStr} (MAX)", skill.GetSkillDesc(null, null, isPVPFlag: false));
+        {
+            SkillName.text = $"※{skill.Config.NameStr} (MAX)";
+            SkillDesc.text = skill.GetSkillDesc(null, null, isPVPFlag: false);
+        }
         else if (monster.GetAbilities(false) is [var ability, ..])
-            (SkillName.text, SkillDesc.text) = ($"※{ability.Config.NameStr}", ability.GetAbilityDesc());
+        {
+            SkillName.text = $"※{ability.Config.NameStr}";
+            SkillDesc.text = ability.GetAbilityDesc();
+        }
     }
 }

@@ -34,6 +34,7 @@ public class RaidBossHelperItemRender : ItemRender
     {
         base.setData(d);
         var model = (RaidBossHelperModel)d!;
-        (HelperNameTxt.text, DamageTxt.text) = (model.Name, Numbers.Amount(model.Damage));
+        HelperNameTxt.text = model.Name;
+        DamageTxt.text = Numbers.Amount(model.Damage);
     }
 }

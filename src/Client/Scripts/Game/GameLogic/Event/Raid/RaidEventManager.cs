@@ -82,7 +82,9 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         HelperList =
             [.. (raid.Boss?.Fighter ?? []).Select(fighter => new RaidBossHelperModel(UserBlobParser.NameOrDefault(fighter.Name), fighter.Hurt))];
         var state = RaidStateModel.Of(raid.Boss);
-        (state.EventId, state.RankRewardStat, state.HighestLevelReached) = (raid.EventId, raid.RankRewardStat, raid.HighestLevelPassed);
+        state.EventId = raid.EventId;
+        state.RankRewardStat = raid.RankRewardStat;
+        state.HighestLevelReached = raid.HighestLevelPassed;
         state.AccumulatedHp = int.CreateSaturating(raid.AccumulatedHp);
         state.DramaIdRead = [.. raid.WatchedDrama ?? []];
         state.SetRanks(raid.Ranks);
@@ -137,7 +139,9 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
 
         data.IsGuildShareBoss = ownerID != "";
         data.BossOwnerID = data.IsGuildShareBoss ? ownerID : Player.Instance.PlayerId;
-        (data.BossServerID, data.EventID, data.BossScale) = (bossServerID, row.DescId, GameConst.RaidBossScale);
+        data.BossServerID = bossServerID;
+        data.EventID = row.DescId;
+        data.BossScale = GameConst.RaidBossScale;
         TeamsViewType.Raid.Enter(data);
     }
 

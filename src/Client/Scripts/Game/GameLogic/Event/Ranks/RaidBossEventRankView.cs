@@ -26,7 +26,8 @@ public class RaidBossEventRankView : BaseToggleView
     public override void Init()
     {
         base.Init();
-        (RankList.LoadingMoreTipRectT, RankList.LoadingPreTipRectT) = (LoadingMore, LoadingPre);
+        RankList.LoadingMoreTipRectT = LoadingMore;
+        RankList.LoadingPreTipRectT = LoadingPre;
         RankList.CellSizeCallback = (row, size, _) => ((EventRankModel)row).IsMine ? size with { Y = OwnRowHeight } : size;
         RankList.BeginLoadingMore = () => LoadingMoreTips.text = PageTip(NextOffset);
         RankList.BeginLoadingPre = () => LoadingPreTips.text = PageTip(PreviousOffset);

@@ -14,7 +14,8 @@ public class ClaimEventRankRewardView : BaseView
 
     public void PlayClaimRewardAnim(Action callback)
     {
-        (items, completeCallBack) = (RewardList.UsedItems(), callback);
+        items = RewardList.UsedItems();
+        completeCallBack = callback;
         playNext();
     }
 

@@ -51,7 +51,8 @@ public class RaidBossMainViewReward : Component
         }
         else
         {
-            (AtkTxt.text, HpTxt.text) = (Numbers.Amount(monster.SimAttack), Numbers.Amount(monster.SimHP));
+            AtkTxt.text = Numbers.Amount(monster.SimAttack);
+            HpTxt.text = Numbers.Amount(monster.SimHP);
             SkillSnapModel.RenderSkillSnap(SkillSnap, monster);
         }
     }

@@ -63,7 +63,10 @@ public class RoutineEventScreen : TopBannerScreen
         base.ReSetData(data);
         if (data is not int) Model = data as RoutineScreenModel;
         if (data is RoutineScreenModel { FirstTimeReward: not null } won)
-            (pendingFirstRewardRoutineDescId, TweenEffectCallback) = (won.BattleData is null ? null : won.RoutineDescId, PresentFirstReward);
+        {
+            pendingFirstRewardRoutineDescId = won.BattleData is null ? null : won.RoutineDescId;
+            TweenEffectCallback = PresentFirstReward;
+        }
         else if (data is RoutineScreenModel { RaidState: not null })
         {
             TouchHold.Lock(Node).ReleaseAfter(AmbushDelay);

@@ -77,7 +77,9 @@ public class RoutineItemRender : BattleGroupItemRender
         var boss = MonsterModel.CreateLv1MonsterModel(kind.DescId, "boss", MonsterOwnerType.Npc);
         boss.ResetLevel(routine.MainConfig.MonsterBosslevel, checkLimit: false);
         bossItem.setData(boss);
-        (routine.BossID, routine.BossType, routine.BossLevel) = (kind.DescId, boss.Attribute, routine.MainConfig.MonsterBosslevel);
+        routine.BossID = kind.DescId;
+        routine.BossType = boss.Attribute;
+        routine.BossLevel = routine.MainConfig.MonsterBosslevel;
     }
 
     void updateDisplay()

@@ -71,7 +71,8 @@ public class RoutineManager : SceneSingleton<RoutineManager>
         }
 
         var before = lastSyncToServer;
-        (lastSyncToServer, arePassesUnknown) = (Now, true);
+        lastSyncToServer = Now;
+        arePassesUnknown = true;
         if (!lockScreen) JRPC.CallUnReliable<Dictionary<string, RoutineInfo>>(Load_MethodName).Subscribe(Take, _ => { });
         else JRPC.Call(Load_MethodName, null, (success, answer) =>
         {
@@ -99,7 +100,8 @@ public class RoutineManager : SceneSingleton<RoutineManager>
 
     void setModels(Dictionary<string, RoutineInfo> open)
     {
-        (infos, models) = (open, []);
+        infos = open;
+        models = [];
         foreach (var (id, info) in open)
         {
             if (GameConfig.GetRoutinesTimeConfig(id) is not { } row) continue;

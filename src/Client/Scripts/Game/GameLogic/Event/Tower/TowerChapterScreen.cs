@@ -39,7 +39,8 @@ public class TowerChapterScreen : BaseChapterScreen
             ?? throw new InvalidOperationException($"The tower has no chapter \"{model.chapterDescId}\"");
         EventAssetsHelper.SetEventUI(ChapterBG, string.Format(TowerChapterItemRender.PictureFormat, chapterConfig.Background));
         var title = StoryTitle.Parse(EventManager.TowerChapterTitle(chapterConfig.DescId));
-        (ChapterIdTxt.text, Trail.NameTxt.text) = (title.Label, title.Name);
+        ChapterIdTxt.text = title.Label;
+        Trail.NameTxt.text = title.Name;
         ShowBattleResult();
     }
 

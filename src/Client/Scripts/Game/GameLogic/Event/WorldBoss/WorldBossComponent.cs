@@ -96,7 +96,8 @@ public class WorldBossComponent : MonsterComponent
 
         var threshold = EffectTypeItemData.parseItem(GameConst.WorldBossKillSkillHP);
         WorldBossInterruptHP = (int)(threshold.baseValue + threshold.lvValue * Math.Max(0, Data.Level - 1));
-        (skillLink, crazySkillLink) = (CreateSkillLinkData(BossConfig.SkillLevel), CreateSkillLinkData(BossConfig.KillSkill));
+        skillLink = CreateSkillLinkData(BossConfig.SkillLevel);
+        crazySkillLink = CreateSkillLinkData(BossConfig.KillSkill);
         anim.AddEventListener(MonsterAnimationState.Bersek, MonsterAnimationController.ClipEnd, () =>
         {
             Play(MonsterAnimationState.Idle);
@@ -135,7 +136,8 @@ public class WorldBossComponent : MonsterComponent
     public void PoseForEntry()
     {
         IsEnabled = ModelComponent.IsEnabled = false;
-        (Node.LocalPosition, Node.LocalAngles) = (new(-1, 0, 0), new(350, 180, 0));
+        Node.LocalPosition = new(-1, 0, 0);
+        Node.LocalAngles = new(350, 180, 0);
         AddMonsterScale(0.1f);
         Model.Get<Model>()!.IsGiant = false; // alone on the field, it can afford the finest edges
         CreateVFX(idleEffect);
@@ -143,7 +145,8 @@ public class WorldBossComponent : MonsterComponent
 
     public override void MoveIn()
     {
-        (isMoveIn, isInBattle) = (true, false);
+        isMoveIn = true;
+        isInBattle = false;
         SetMonsterInitPosition(Place);
         Node.Position = Place;
         Spot.Node.Position = Place + new Vector3(-offSetPosition.X, offSetPosition.Y, 0) + AwayFromViewer * depth;
@@ -156,7 +159,8 @@ public class WorldBossComponent : MonsterComponent
 
     public void StartWorldBossAttack()
     {
-        (isMoveIn, isInBattle) = (false, true);
+        isMoveIn = false;
+        isInBattle = true;
         SetActionState();
         InitBossState();
         InitBossImmuState();
@@ -243,7 +247,8 @@ public class WorldBossComponent : MonsterComponent
 
     void ChangeBossAttackData(List<WorldBossAttackData> timetable)
     {
-        (currentTime, currentLink) = (0, timetable);
+        currentTime = 0;
+        currentLink = timetable;
         currentAttackData = GetDefaultAttackData();
     }
 
@@ -269,7 +274,9 @@ public class WorldBossComponent : MonsterComponent
     void BossCrazyPrepare()
     {
         InterruptCurrentAction();
-        (BossState, currentTime, crazyPrepareHP) = (WorldBossState.Crazy_Prepare, 0, 0);
+        BossState = WorldBossState.Crazy_Prepare;
+        currentTime = 0;
+        crazyPrepareHP = 0;
         prepareVFX = CreateVFX(chargeEffect);
         Play(MonsterAnimationState.Charge);
         MusicManager.PlayUISound("SE_WorldBoss_Rumble");

@@ -52,7 +52,12 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
 
     public bool IsBossLive() => LastBossInfo is { CurBossHp: > 0 };
 
-    public void Reset() => (LastEventStatus, LastBossInfo, LastGuildRankInfo) = (null, null, null);
+    public void Reset()
+    {
+        LastEventStatus = null;
+        LastBossInfo = null;
+        LastGuildRankInfo = null;
+    }
 
     public void ResetAndSyncWithDrama(Action callback)
     {
@@ -94,7 +99,8 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
             Log.Warning($"World boss {window.BossId} has no row for level {boss.CurBossLevel} and can't be attacked");
             return;
         }
-        (attack.OldPlayerRank, attack.BattleBG) = (boss.Rank?.Rank ?? -1, window.BgIme);
+        attack.OldPlayerRank = boss.Rank?.Rank ?? -1;
+        attack.BattleBG = window.BgIme;
         TeamsViewType.World_Boss.Enter(attack);
     }
 }

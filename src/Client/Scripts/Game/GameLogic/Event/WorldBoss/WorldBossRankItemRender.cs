@@ -14,7 +14,8 @@ public class WorldBossRankItemRender : RankItemRender
     public override void setData(object? d)
     {
         base.setData(d);
-        (Model, GuildModel) = (d as PlayerInRankingList, d as GuildInRankingList);
+        Model = d as PlayerInRankingList;
+        GuildModel = d as GuildInRankingList;
         if (Model is { } player)
         {
             ShowPlace(player.Rank, player.Name, isOwn: player.UserId == Player.Instance.PlayerId);

@@ -42,12 +42,14 @@ public class WorldBossTab : Component
 
     public void renderWorldBoss(RoutineEventScreen screen)
     {
-        (host, doingEventSyncing) = (screen, false);
+        host = screen;
+        doingEventSyncing = false;
         Node.SetActive(true);
         host.ShowBackBtn(false);
         WorldBossFullRankScreen.SetActive(false);
         startWorldBossBattleTween?.Kill();
-        (startWorldBossBattleTween, StartWorldBossBattleTxt.Node.Scale) = (null, 1);
+        startWorldBossBattleTween = null;
+        StartWorldBossBattleTxt.Node.Scale = 1;
 
         if (Manager is not { LastEventStatus: { Config: { } window } status, LastBossInfo: { } boss })
         {
@@ -89,7 +91,8 @@ public class WorldBossTab : Component
     void onRefreshEvent()
     {
         if (doingEventSyncing || Manager.LastEventStatus is not { } shown) return;
-        var (current, boss) = (Manager.GetCurrentWorldBossConfig(), Manager.LastBossInfo);
+        var current = Manager.GetCurrentWorldBossConfig();
+        var boss = Manager.LastBossInfo;
         if (current.Phase == WorldBossEventPhase.None)
         {
             ShowBoss(false);

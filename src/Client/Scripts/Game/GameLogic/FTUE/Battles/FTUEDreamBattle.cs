@@ -25,7 +25,9 @@ public class FTUEDreamBattle : FTUEOrderMoveInBattle
     public override void PostMonsterModelData(MonsterModel monster, bool isEnemy)
     {
         if (isEnemy || GameConfig.GetTutorialMonsterOverrideConfig(monster.DescId) is not { } dreamt) return;
-        (monster.HP, monster.Attack, monster.SkillLevel) = (dreamt.Hp, dreamt.Attack, dreamt.SkillLevel);
+        monster.HP = dreamt.Hp;
+        monster.Attack = dreamt.Attack;
+        monster.SkillLevel = dreamt.SkillLevel;
     }
 
     public override void PostMonsterComponentData(MonsterComponent monster, bool isEnemy)

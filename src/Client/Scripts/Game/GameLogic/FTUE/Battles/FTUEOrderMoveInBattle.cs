@@ -20,7 +20,8 @@ public abstract class FTUEOrderMoveInBattle : FTUEBattle
             base.StartNextWavePlayerMonstersMoveIn();
             return;
         }
-        (moveCount, firstMoveComplete) = (0, false);
+        moveCount = 0;
+        firstMoveComplete = false;
         foreach (var unit in Everybody) unit.SetWaitState();
         MoveIn(FirstSide);
     }
@@ -68,7 +69,8 @@ public class FTUESecondBattle : FTUEOrderMoveInBattle
     {
         base.SetExtraData(data);
         string[] dramas = extraData.InBattleDramas.Split(',');
-        (firstDrama, secondDrama) = (dramas[0], dramas[1]);
+        firstDrama = dramas[0];
+        secondDrama = dramas[1];
     }
 
     protected override void SetMoveInOrder() => MonsterMoveInOrder = MoveInOrder.EnemyFirst;

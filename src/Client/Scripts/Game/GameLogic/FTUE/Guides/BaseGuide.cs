@@ -13,7 +13,8 @@ public class BaseGuide : Component
     {
         if (!FTUEManager.IsInGuide) return;
 
-        (m_guides, IsModuleReady) = (null, false);
+        m_guides = null;
+        IsModuleReady = false;
         FTUEManager.AddGuideModule(moduleKey, this);
     }
 

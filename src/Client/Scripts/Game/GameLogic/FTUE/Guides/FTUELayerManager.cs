@@ -76,7 +76,8 @@ public class FTUELayerManager : SceneSingleton<FTUELayerManager>
     {
         touchLockLayer.SetTouchEnabled(false);
         touchLayer?.Node.Destroy();
-        (touchLayer, guideData) = (null, null);
+        touchLayer = null;
+        guideData = null;
     }
 }
 

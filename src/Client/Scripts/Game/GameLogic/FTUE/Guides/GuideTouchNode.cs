@@ -35,7 +35,8 @@ public class GuideTouchNode : Component
 
     public void Cover(SceneObject covered, Button? coveredButton)
     {
-        (target, button) = (covered, coveredButton);
+        target = covered;
+        button = coveredButton;
         Node.Name = $"{target.Name}_guide";
         button?.Click += DoNextClickTouch;
         Follow();

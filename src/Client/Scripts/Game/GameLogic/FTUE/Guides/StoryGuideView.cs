@@ -20,7 +20,8 @@ public class StoryGuideView : BaseView, IClickHandler
     /// <param name="tapGoesOn">False beside a hand, whose target takes the tap.</param>
     public void Init(GuideStepData guide, bool tapGoesOn, Action next)
     {
-        (isStoryTouch, callback) = (tapGoesOn, next);
+        isStoryTouch = tapGoesOn;
+        callback = next;
         TipTxt.text = LocText.WithLineBreaks(LocManager.GuideTipWords(guide.DescId));
         Content.LocalY = guide.StoryPosY * Globals.LScale; // on a tall screen the targets spread out too
         BackTouch.SetActive(tapGoesOn);

@@ -24,7 +24,9 @@ public class InitMonsterItemRender : BaseView
 
     public void SetMonster(MonsterModel starter, int place, Action chosen)
     {
-        (model, slot, callback) = (starter, place, chosen);
+        model = starter;
+        slot = place;
+        callback = chosen;
         MonsterBG.Sprite = model.Config.GetFTUEMonsterSelectBG();
         NameTxt.text = model.Config.NameStr;
         AtkTxt.text = Numbers.Amount((int)model.SimAttack);

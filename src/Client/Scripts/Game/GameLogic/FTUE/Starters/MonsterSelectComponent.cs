@@ -34,7 +34,8 @@ public class MonsterSelectComponent : Component
 
     public void SetData(MonsterModel starter, int slot)
     {
-        (data, index) = (starter, slot);
+        data = starter;
+        index = slot;
         Node.Position = slot == 0 ? Scene.StartPos.Position : PlaceOf(slot);
         Node.LocalAngles = new(0, FacingPlayer, 0);
         Node.Scale = slot == 0 ? 1 : scaleMin;

@@ -71,7 +71,11 @@ public class MonsterSelectManager : SceneSingleton<MonsterSelectManager>
 
     public void FinishMoveAndForward()
     {
-        if (++finishIndex == Slots) (finishIndex, CanClick) = (0, true);
+        if (++finishIndex == Slots)
+        {
+            finishIndex = 0;
+            CanClick = true;
+        }
     }
 
     void Touch(SceneObject? onCanvas)

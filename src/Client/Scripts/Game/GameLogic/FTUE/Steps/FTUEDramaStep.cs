@@ -10,7 +10,8 @@ public class FTUEDramaStep : FTUEStep
 
     public override void Excute()
     {
-        (begin, end) = (m_data.Dramas[0], m_data.Dramas.ElementAtOrDefault(1) ?? "");
+        begin = m_data.Dramas[0];
+        end = m_data.Dramas.ElementAtOrDefault(1) ?? "";
         HideMenu();
         WhenDramasAreReady(() =>
         {

@@ -51,7 +51,8 @@ public class FriendDetailScreen : SceneScreen
         base.Init();
         IsContentScreen = true;
         NotificationCenter.UpdateTeamSTR += FollowOwnStrength;
-        (PvPAreaGo.Screen, GuildAreaGo.Screen) = (this, this);
+        PvPAreaGo.Screen = this;
+        GuildAreaGo.Screen = this;
         Add2DeleteFriendBtn.Click += ChangeFriendship;
         IgnoreFriendRequestBtn.Click += () => Social.IgnoreFriendRequest(Summary.PlayerId, FriendActionDone);
         AvartarCell.onPress += _ => OnAvatarPressed(isLong: false);
@@ -88,7 +89,9 @@ public class FriendDetailScreen : SceneScreen
 
     public void ShowOpponent(FriendDetailModel found)
     {
-        (CaptainMode, OpenRecord, PvpMode) = (false, false, true);
+        CaptainMode = false;
+        OpenRecord = false;
+        PvpMode = true;
         Summary = new() { PlayerId = found.Summary!.PlayerId };
         renderFriendDetails(found);
     }

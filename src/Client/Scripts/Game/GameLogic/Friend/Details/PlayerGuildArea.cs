@@ -108,7 +108,8 @@ public class PlayerGuildArea : Component
         Screen.GuildDetails?.SetRole(ShownId, role);
         if (role == GuildRole.LEADER)
         {
-            (Details.LeaderId, Details.ElderId) = (ShownId, Me.PlayerId);
+            Details.LeaderId = ShownId;
+            Details.ElderId = Me.PlayerId;
             Screen.GuildDetails?.SetRole(Me.PlayerId, GuildRole.ELDER);
         }
         Render();

@@ -35,9 +35,11 @@ public class PlayerPvPArea : Component
         Node.SetActive(PVPManager.EnablePVP());
         if (!Node.ActiveSelf) return;
 
-        (pvp, opponentCdTime) = (Screen.FriendDetails.PvpSummary ?? new(), 0);
+        pvp = Screen.FriendDetails.PvpSummary ?? new();
+        opponentCdTime = 0;
         PVPManager.ParsePvPSummary(pvp, out string summary, out string rate);
-        (PvPInfo.text, RateInfo.text) = (summary, rate);
+        PvPInfo.text = summary;
+        RateInfo.text = rate;
         foreach (var part in new[] { PvPBtn.Node, RecordBtn.Node, PvPDisableTxt.Node, PvPImage.Node }) part.SetActive(false);
 
         var player = Player.Instance;
@@ -62,7 +64,8 @@ public class PlayerPvPArea : Component
             case ChallengeState.OpponentIsShuraLimit: Explain("RPCError_12017"); break;
             case ChallengeState.OpponentNotShuraLimit: Explain("RPCError_12018"); break;
             case ChallengeState.OpponentInBattleLimit or ChallengeState.OpponentInRestLimit:
-                (opponentCdTime, shownSeconds) = (pvp.OpponentCdTime, -1);
+                opponentCdTime = pvp.OpponentCdTime;
+                shownSeconds = -1;
                 CountDown();
                 break;
         }

@@ -15,7 +15,8 @@ public class GachaAnimationPreload : Component
 
     public void LoadAssets(List<string> monsters, Action callback)
     {
-        (this.monsters, this.callback) = (monsters, callback);
+        this.monsters = monsters;
+        this.callback = callback;
         busy?.Release();
         busy = TouchHold.Busy(Node);
         effect ??= Assets.Load<Template>(EffectPath);

@@ -43,7 +43,9 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
     /// <param name="callback">Hears at the end whether there was more than one monster.</param>
     public void SetData(GachaResultModel model, bool isRare, Action<bool> callback)
     {
-        (monsters, this.isRare, done) = (model.Cards(), isRare, callback);
+        monsters = model.Cards();
+        this.isRare = isRare;
+        done = callback;
         foreach (var image in Node.GetAllInChildren<Image>(hiddenToo: true)) image.Sprite?.Texture.Expect(holder: this);
         createFirst();
     }

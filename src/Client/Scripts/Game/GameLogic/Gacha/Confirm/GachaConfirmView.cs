@@ -28,7 +28,12 @@ public abstract class GachaConfirmView : QuestionDialog
         GachaBtn.Click += Confirm;
     }
 
-    protected void Compare(int needed, int owned) => (this.needed, this.owned, IsEnough) = (needed, owned, owned >= needed);
+    protected void Compare(int needed, int owned)
+    {
+        this.needed = needed;
+        this.owned = owned;
+        IsEnough = owned >= needed;
+    }
 
     protected void Write(Text label, string key, string? keyWhenShort = null, params object?[] more) => label.text = VLoc.T2(
         "dialog", IsEnough ? key : keyWhenShort ?? key, ["needed", Numbers.Amount(needed), "owned", Numbers.Amount(owned), .. more]);

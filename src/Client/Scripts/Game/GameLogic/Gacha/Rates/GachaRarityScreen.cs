@@ -18,7 +18,8 @@ public class GachaRarityScreen : SceneScreen
     public static List<string> RareKinds()
     {
         var now = GameTimeZoneInfo.Current.now();
-        var (rare, free) = (Groups(GameConst.RareGachaDescId), Groups(GameConst.FreeGachaDescId));
+        var rare = Groups(GameConst.RareGachaDescId);
+        var free = Groups(GameConst.FreeGachaDescId);
         return [.. GameConfig.GachaContentsMap.Where(IsOn).DistinctBy(row => row.MonsterId)
             .Where(row => rare.Contains(row.SubGroupId)).Select(row => row.MonsterId)];
 

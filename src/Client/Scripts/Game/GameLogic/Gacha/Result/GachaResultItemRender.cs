@@ -22,7 +22,8 @@ public class GachaResultItemRender : MonsterRender
     /// <summary>A word too long for the line gets narrower letters instead of a break in its middle.</summary>
     void ShowName(string name)
     {
-        (NameTxt.text, NameTxt.Node.Width) = (name, NameWidth);
+        NameTxt.text = name;
+        NameTxt.Node.Width = NameWidth;
         while (NameTxt.Shown.SplitsWord) NameTxt.Node.Width += WideningStep;
         NameTxt.Node.LocalScale = new(NameWidth / NameTxt.Node.Width, 1, 1);
     }

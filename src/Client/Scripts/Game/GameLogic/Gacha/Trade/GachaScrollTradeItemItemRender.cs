@@ -69,7 +69,8 @@ public class GachaScrollTradeItemItemRender : ItemRender
         if (!this.IsAlive()) return;
 
         Node.GetInParents<GachaScrollTradeItemRender>()?.OnRefresh();
-        var (view, reward) = (RewardClaimView.OpenDialog(), RewardGroup);
+        var view = RewardClaimView.OpenDialog();
+        var reward = RewardGroup;
         view.CloseDelegate = () =>
         {
             if (reward.IsAlive()) reward.SetActive(true);

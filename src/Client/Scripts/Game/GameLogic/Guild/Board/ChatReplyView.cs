@@ -18,7 +18,12 @@ public class ChatReplyView : BaseDialog
         ReferLabel.text = $"——————————{LocManager.DialogString("reference_label")}——————————";
     }
 
-    public void setData(GuildChatView message) => (referedChat, ReferMessage.Rich, ReferMessage.text) = (message, false, message.Message);
+    public void setData(GuildChatView message)
+    {
+        referedChat = message;
+        ReferMessage.Rich = false;
+        ReferMessage.text = message.Message;
+    }
 
     void Reply()
     {

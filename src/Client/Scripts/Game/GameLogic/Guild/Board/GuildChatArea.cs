@@ -55,7 +55,9 @@ public class GuildChatArea : Component
     public void Show(GuildChatsModel model)
     {
         if (model == chats) return;
-        (chats, pendingChatMessages, pendingChatMessagesHighId) = (model, [], model.HighId);
+        chats = model;
+        pendingChatMessages = [];
+        pendingChatMessagesHighId = model.HighId;
         renderChatList();
         FetchInOrder(Player.Instance.LatestChatMessageId); // pushed while the page was on its way
     }

@@ -31,7 +31,11 @@ public class DonationItemRender : Component
     public int increaseDonateTimes(int n)
     {
         var now = GameTimeZoneInfo.Current.now();
-        if (!now.isTheSameDay(guild.DonateTimesRefreshTime)) (guild.DonateTimesRefreshTime, guild.DonateTimesPerDay) = (now, 0);
+        if (!now.isTheSameDay(guild.DonateTimesRefreshTime))
+        {
+            guild.DonateTimesRefreshTime = now;
+            guild.DonateTimesPerDay = 0;
+        }
         return guild.DonateTimesPerDay += n;
     }
 
@@ -66,7 +70,8 @@ public class DonationItemRender : Component
 
         increaseDonateTimes(times);
         guild.Self?.Donation = summary.MemberPoint;
-        (guild.Summary.Level, guild.Summary.Xp) = (summary.CurLevel, summary.Exp);
+        guild.Summary.Level = summary.CurLevel;
+        guild.Summary.Xp = summary.Exp;
         guild.Summary.MemberLimit = GuildExpLevelConfig.GetMemberLimit(summary.CurLevel);
         Thank(summary, times);
         AfterDonationCallback?.Invoke();

@@ -25,7 +25,8 @@ public class GuildDonateConfirmView : CoinConfirmView
     void ShowGain(GuildModel guild, int gain)
     {
         int level = GuildExpLevelConfig.AbsoluteExpToLevel(guild.Xp + gain);
-        (LevelTxt.text, LevelUpTxt.text) = (Numbers.Level(guild.Level), Numbers.Level(level));
+        LevelTxt.text = Numbers.Level(guild.Level);
+        LevelUpTxt.text = Numbers.Level(level);
         ExpProgressBar.Set(guild.LevelProgress);
         ExpBarAnimateImg.FillAmount = level == guild.Level ? GuildExpLevelConfig.GetExpPercentage(level, guild.Xp + gain) : 1;
         Tween.Between(this, GainAlpha, 0, BlinkSeconds, alpha => ExpBarAnimateImg.Alpha = alpha).Eased(Ease.Linear).Looped(kind: LoopKind.Yoyo);

@@ -13,7 +13,9 @@ public class CreateGuildConfirmView : QuestionDialog
 
     public void setData(CreateGuildConfirmModel model)
     {
-        (TitleTxt.text, EnounceTxt.text, LangTxt.text) = (model.Name, model.Enounce, model.Language);
+        TitleTxt.text = model.Name;
+        EnounceTxt.text = model.Enounce;
+        LangTxt.text = model.Language;
         PublicTxt.SetLocale(model.IsPublic ? "yes_label" : "no_label");
         float excess = EnounceTxt.PreferredHeight - originEnounceHeight;
         if (excess >= LeastGrowth) Node.Height += excess;

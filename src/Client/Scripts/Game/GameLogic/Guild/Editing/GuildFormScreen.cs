@@ -18,14 +18,19 @@ public abstract class GuildFormScreen : SceneScreen
     protected string Language
     {
         get;
-        set => (field, LanguageTxt.text) = (value, LocManager.languageLocaleTranslation[value]);
+        set
+        {
+            field = value;
+            LanguageTxt.text = LocManager.languageLocaleTranslation[value];
+        }
     } = "";
 
     public override void Init()
     {
         base.Init();
         IsContentScreen = true;
-        (CreateGuildTitleInput.CharacterLimit, CreateGuildEnounceInput.CharacterLimit) = (GuildRules.NameWidth, GuildRules.TextWidth);
+        CreateGuildTitleInput.CharacterLimit = GuildRules.NameWidth;
+        CreateGuildEnounceInput.CharacterLimit = GuildRules.TextWidth;
         CreateGuildTitleInput.Changed += _ => ShowNameLimit();
         CreateGuildTitleInput.EndEdit += _ => CheckName();
         LanguageDropdown.Click += ChooseLanguage;

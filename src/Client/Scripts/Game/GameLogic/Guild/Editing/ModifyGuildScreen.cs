@@ -15,9 +15,12 @@ public class ModifyGuildScreen : GuildFormScreen
     {
         base.CreateChildren();
         var guild = GuildDetails.Summary;
-        (CreateGuildTitleInput.text, CreateGuildEnounceInput.text) = (guild.GuildName, guild.GuildEnounce);
-        (Language, PublicToggle.IsOn) = (guild.Language, guild.IsPublic);
-        (GuildNoticeInput.CharacterLimit, GuildNoticeInput.text) = (GuildRules.TextWidth, GuildDetails.Notice);
+        CreateGuildTitleInput.text = guild.GuildName;
+        CreateGuildEnounceInput.text = guild.GuildEnounce;
+        Language = guild.Language;
+        PublicToggle.IsOn = guild.IsPublic;
+        GuildNoticeInput.CharacterLimit = GuildRules.TextWidth;
+        GuildNoticeInput.text = GuildDetails.Notice;
         GuildNoticeInfoTxt.SetLocale("guild_notice_limit_label", "num", GuildRules.TextWidth);
 
         var rest = GuildDetails.NameModifiedTime.AddDays(GuildRules.RenameRestDays) - GameTimeZoneInfo.Current.now();
@@ -41,7 +44,8 @@ public class ModifyGuildScreen : GuildFormScreen
     // The other officer may have edited the guild meanwhile, and the call sends every text.
     void Save(GuildDetailsModel latest)
     {
-        var (guild, now) = (GuildDetails.Summary, latest.Summary);
+        var guild = GuildDetails.Summary;
+        var now = latest.Summary;
         if (TypedName == guild.GuildName) CreateGuildTitleInput.text = now.GuildName;
         if (CreateGuildEnounceInput.text == guild.GuildEnounce) CreateGuildEnounceInput.text = now.GuildEnounce;
         if (GuildNoticeInput.text == GuildDetails.Notice) GuildNoticeInput.text = latest.Notice;
@@ -60,9 +64,19 @@ public class ModifyGuildScreen : GuildFormScreen
         if (code != 0) return;
 
         var guild = GuildDetails.Summary;
-        if (TypedName != CurrentName) (guild.GuildName, GuildDetails.NameModifiedTime) = (TypedName, time);
-        if (GuildNoticeInput.text != GuildDetails.Notice) (GuildDetails.Notice, GuildDetails.NoticeChangedTime) = (GuildNoticeInput.text, time);
-        (guild.GuildEnounce, guild.Language, guild.IsPublic) = (CreateGuildEnounceInput.text, Language, PublicToggle.IsOn);
+        if (TypedName != CurrentName)
+        {
+            guild.GuildName = TypedName;
+            GuildDetails.NameModifiedTime = time;
+        }
+        if (GuildNoticeInput.text != GuildDetails.Notice)
+        {
+            GuildDetails.Notice = GuildNoticeInput.text;
+            GuildDetails.NoticeChangedTime = time;
+        }
+        guild.GuildEnounce = CreateGuildEnounceInput.text;
+        guild.Language = Language;
+        guild.IsPublic = PublicToggle.IsOn;
         Notices.Insistent("edit_succ_label", "edit_succ_label", "btn_ok").AskedBy(this).SetButtonCallbacks(onBack);
     }
 }

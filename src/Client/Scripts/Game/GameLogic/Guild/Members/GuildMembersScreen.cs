@@ -20,7 +20,8 @@ public class GuildMembersScreen : SceneScreen
     public override void Init()
     {
         base.Init();
-        (SceneAtlasKey, IsContentScreen) = ("Guild", true);
+        SceneAtlasKey = "Guild";
+        IsContentScreen = true;
         MemberList.CellRenderCallback = cell =>
         {
             var row = (MemberItemRender)cell;

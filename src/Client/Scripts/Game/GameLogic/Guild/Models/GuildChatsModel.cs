@@ -7,7 +7,8 @@ public class GuildChatsModel
 {
     public GuildChatsModel(GuildBbs window)
     {
-        (LowId, HighId) = (window.LowestId, window.HighestId);
+        LowId = window.LowestId;
+        HighId = window.HighestId;
         ChatViews = window.Data?.ConvertAll(GuildManager.parseChatView) ?? [];
     }
 

@@ -35,9 +35,13 @@ public class GuildDetailsModel(Guild page)
     /// <summary>What the officers write and choose, as it stands on a newer page.</summary>
     public void TakeTexts(GuildDetailsModel newer)
     {
-        (Summary.GuildName, Summary.GuildEnounce) = (newer.Summary.GuildName, newer.Summary.GuildEnounce);
-        (Summary.Language, Summary.IsPublic, NameModifiedTime) = (newer.Summary.Language, newer.Summary.IsPublic, newer.NameModifiedTime);
-        (Notice, NoticeChangedTime) = (newer.Notice, newer.NoticeChangedTime);
+        Summary.GuildName = newer.Summary.GuildName;
+        Summary.GuildEnounce = newer.Summary.GuildEnounce;
+        Summary.Language = newer.Summary.Language;
+        Summary.IsPublic = newer.Summary.IsPublic;
+        NameModifiedTime = newer.NameModifiedTime;
+        Notice = newer.Notice;
+        NoticeChangedTime = newer.NoticeChangedTime;
     }
 
     public void SetRole(string memberId, GuildRole role)
@@ -48,7 +52,11 @@ public class GuildDetailsModel(Guild page)
         else if (Elder == memberId) Elder = null;
     }
 
-    public void SetMembers(Dictionary<string, GuildMemberModel> members) => (Members, Summary.MemberCount) = (members, members.Count);
+    public void SetMembers(Dictionary<string, GuildMemberModel> members)
+    {
+        Members = members;
+        Summary.MemberCount = members.Count;
+    }
 
     public void AddMembers(Dictionary<string, GuildMemberModel> newcomers)
     {

@@ -7,16 +7,29 @@ public class GuildModel
 {
     public GuildModel(GuildInList row)
     {
-        (GuildId, GuildName, GuildEnounce) = (row.Id ?? "", row.Name ?? "", row.Manifesto ?? "");
-        (Level, MemberCount, MemberLimit) = (row.Level, row.MemberCount, row.MemberLimit);
-        (IsPublic, Language, Avatar, CanRequest) = (row.Pub, LocaleOf(row.Lang), row.Avatar2, true);
+        GuildId = row.Id ?? "";
+        GuildName = row.Name ?? "";
+        GuildEnounce = row.Manifesto ?? "";
+        Level = row.Level;
+        MemberCount = row.MemberCount;
+        MemberLimit = row.MemberLimit;
+        IsPublic = row.Pub;
+        Language = LocaleOf(row.Lang);
+        Avatar = row.Avatar2;
+        CanRequest = true;
     }
 
     public GuildModel(Guild page)
     {
-        (GuildId, GuildName, GuildEnounce) = (page.Id ?? "", page.Name ?? "", page.Manifesto ?? "");
-        (Level, MemberCount, MemberLimit) = (page.Level, page.MemberCount, page.MemberLimit);
-        (IsPublic, Language, Xp) = (page.Pub, LocaleOf(page.Lang), page.Xp);
+        GuildId = page.Id ?? "";
+        GuildName = page.Name ?? "";
+        GuildEnounce = page.Manifesto ?? "";
+        Level = page.Level;
+        MemberCount = page.MemberCount;
+        MemberLimit = page.MemberLimit;
+        IsPublic = page.Pub;
+        Language = LocaleOf(page.Lang);
+        Xp = page.Xp;
     }
 
     public string GuildId { get; }

@@ -7,13 +7,20 @@ public class GuildRequestModel : RequestRow
 {
     public GuildRequestModel(GuildRequest join)
     {
-        (PlayerId, Name, Level, Avatar, Str) = (join.UserId ?? "", join.Name ?? "", join.Level, join.AvatarData, join.Str);
+        PlayerId = join.UserId ?? "";
+        Name = join.Name ?? "";
+        Level = join.Level;
+        Avatar = join.AvatarData;
+        Str = join.Str;
         LastLoginTime = GameTimeZoneInfo.Current.fromUnixTime(join.LastLoginTime);
     }
 
     public GuildRequestModel(GuildMergeRequest merge)
     {
-        (GuildId, Name, Level, Avatar) = (merge.GuildId ?? "", merge.Name ?? "", merge.Level, merge.AvatarData);
+        GuildId = merge.GuildId ?? "";
+        Name = merge.Name ?? "";
+        Level = merge.Level;
+        Avatar = merge.AvatarData;
         LastLoginTime = GameTimeZoneInfo.Current.fromUnixTime(merge.RequestTime);
     }
 

@@ -41,7 +41,8 @@ public class GuildApplyButton : Component
 
     void Asked()
     {
-        (asked, guild!.Summary.CanRequest) = (guild, false);
+        asked = guild;
+        guild!.Summary.CanRequest = false;
         if (this.IsAlive()) Show(guild);
     }
 

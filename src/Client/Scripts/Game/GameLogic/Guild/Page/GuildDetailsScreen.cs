@@ -44,7 +44,8 @@ public class GuildDetailsScreen : SceneScreen
     public override void Init()
     {
         base.Init();
-        (SceneAtlasKey, IsContentScreen) = ("Guild", true);
+        SceneAtlasKey = "Guild";
+        IsContentScreen = true;
         GuildToggles.OnChanged(showAreas);
         ManageBtn.Click += () => Reload(OpenForm);
         GuildReqBtn.Click += () => OpenOffice(GuildScreenType.GUILD_Requests_SCREEN);

@@ -122,7 +122,8 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
     static RaidStateModel ParseRaidStateModel(GuildRaidInfo raid)
     {
         var state = RaidStateModel.Of(raid.Boss);
-        (state.EventId, state.HighestLevelReached) = (raid.EventId, raid.HighestLevelPassed);
+        state.EventId = raid.EventId;
+        state.HighestLevelReached = raid.HighestLevelPassed;
         state.AccumulatedHp = int.CreateSaturating(raid.AccumulatedHp);
         state.DramaIdRead = [.. raid.WatchedDrama ?? []];
         state.BossAssetID = Setting?.BossId ?? state.BossAssetID;

@@ -154,13 +154,15 @@ public class GuildRaidMainView : BaseView
 
     void renderTopClear()
     {
-        (EventTimeLeft.Node.AnchoredY, BossImg.Color) = (FirstLine, Lurking);
+        EventTimeLeft.Node.AnchoredY = FirstLine;
+        BossImg.Color = Lurking;
         renderAutoBossTime();
     }
 
     void renderTopLiving()
     {
-        (EventTimeLeft.Node.AnchoredY, BossImg.Color) = (SecondLine, Color.White);
+        EventTimeLeft.Node.AnchoredY = SecondLine;
+        BossImg.Color = Color.White;
         setHpLvl(State.CurrentBossLevel, State.CurrentBossHp, BossRow?.Hp ?? State.CurrentBossHp);
         if (shownBossId != State.BossId) Arrival.Replay();
         shownBossId = State.BossId;
@@ -251,7 +253,8 @@ public class GuildRaidMainView : BaseView
         GuildRaidButtonTxt.SetLocale("raid_boss_label");
         TeamArea.SetActive(true);
         RewardArea.SetActive(false);
-        (AtkTxt.text, HpTxt.text) = (Numbers.Amount(team.Atk), Numbers.Amount(team.Hp));
+        AtkTxt.text = Numbers.Amount(team.Atk);
+        HpTxt.text = Numbers.Amount(team.Hp);
         EnergyTxt.text = $"<color={(team.Valid ? "#88DD85" : "#f37373")}>{team.Energy}/{Energy}</color>";
         TeamsList.Node.Height = TeamsList.CellItemSize.Y * (team.Teams.Count > CardsInARow ? 2 : 1);
         TeamsList.SetListData(GuildRaidTeam.MonstersOf(team.Teams));

@@ -20,7 +20,8 @@ public class GuildRaidRankItemRender : RankItemRender
     public override void setData(object? d)
     {
         base.setData(d);
-        (Model, GuildModel) = (d as GuildMemberInRankingListWithRank, d as GuildInRankingList);
+        Model = d as GuildMemberInRankingListWithRank;
+        GuildModel = d as GuildInRankingList;
         if (Model is { Model: var member })
         {
             ShowPlace(Model.Rank, UserBlobParser.NameOrDefault(member.Name), isOwn: Model.PlayerId == Player.Instance.PlayerId);

@@ -24,7 +24,8 @@ public class GuildRaidRankScreen : SceneScreen
     public override void Init()
     {
         base.Init();
-        (SceneAtlasKey, IsContentScreen) = ("Event", true);
+        SceneAtlasKey = "Event";
+        IsContentScreen = true;
         viewToggles.OnChanged(onTabChanged);
         FullRanksList.ItemClickedEvent += showRankDetails;
     }
@@ -61,7 +62,8 @@ public class GuildRaidRankScreen : SceneScreen
         if (guildRankSource != null) Show(guildRankSource, selfGuildRank);
         else GuildRaidEventManager.GetGuildRanking(ranking =>
         {
-            (guildRankSource, selfGuildRank) = (ranking.Ranks ?? [], ranking.MyGuild);
+            guildRankSource = ranking.Ranks ?? [];
+            selfGuildRank = ranking.MyGuild;
             onTabChanged(currentIndex, toggled: true);
         }, dismissed: this.WhileAlive(onBack));
     }

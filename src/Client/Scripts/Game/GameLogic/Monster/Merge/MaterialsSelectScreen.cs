@@ -59,7 +59,8 @@ public class MaterialsSelectScreen : SceneScreen
 
     MonstersSelectViewModel BuildViewModel()
     {
-        var (target, model) = (SelectedTarget, MonstersSelectViewModel.ForSpares());
+        var target = SelectedTarget;
+        var model = MonstersSelectViewModel.ForSpares();
         model.ShowSameDescIdFirst = target.DescId;
         model.MonsterSelected = _ => onMonsterSelected();
         if (selectMaga)

@@ -48,7 +48,8 @@ public static class MergeCalls
             UseUp([.. materials, target]);
 
             var maga = MonsterModel.Create(next.DescId, MonsterOwnerType.Player);
-            (maga.Id, maga.Exp) = (MonsterCache.NoId, 0);
+            maga.Id = MonsterCache.NoId;
+            maga.Exp = 0;
             MonsterCache.Add(maga);
             enhanced(maga);
         });

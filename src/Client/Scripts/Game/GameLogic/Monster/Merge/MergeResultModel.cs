@@ -26,8 +26,12 @@ public class MergeResultModel
     public MergeResultModel calculateMergeResultModel(MonsterModel target, IEnumerable<MonsterModel> materials)
     {
         (long gained, expForCost, cost, exceed) = Gain(target, materials);
-        (Id, oldLevel, oldExp, oldExceed) = (target.Id, target.Level, target.Exp, target.GetExceedTime());
-        (oldAttack, oldHp) = (target.SimAttack, target.SimHP);
+        Id = target.Id;
+        oldLevel = target.Level;
+        oldExp = target.Exp;
+        oldExceed = target.GetExceedTime();
+        oldAttack = target.SimAttack;
+        oldHp = target.SimHP;
         newExp = oldExp + gained;
         target.SimulateMergeData(ref newExp, out newLevel, out newAttack, out levelLimit, out newHp, exceed);
         return this;

@@ -91,7 +91,9 @@ public class MergeResultScreen : SceneScreen
         mergeMonster = merged.Clone();
         mergeMonster.CloneBattleSlotFromCache();
         mergeMonster.Exp = Model.oldExp;
-        (mergeMonster.SimAttack, mergeMonster.SimHP, mergeMonster.ExceedTime) = (Model.oldAttack, Model.oldHp, Model.oldExceed);
+        mergeMonster.SimAttack = Model.oldAttack;
+        mergeMonster.SimHP = Model.oldHp;
+        mergeMonster.ExceedTime = Model.oldExceed;
 
         itemRender.setData(mergeMonster);
         RefreshFont();
@@ -241,7 +243,8 @@ public class MergeResultScreen : SceneScreen
 
     void AddJewel(Sequence show, int index)
     {
-        var (jewel, glow) = (itemRender.ExceedParts[index], itemRender.ExceedGlows[index].Node);
+        var jewel = itemRender.ExceedParts[index];
+        var glow = itemRender.ExceedGlows[index].Node;
         float at = FirstJewelAt + JewelSeconds * index;
         jewel.Sprite = merged.Config.GetExceedBigSprite();
         jewel.Node.SetActive(true);
@@ -273,7 +276,8 @@ public class MergeResultScreen : SceneScreen
 
     void FindOpenedPage()
     {
-        var (before, after) = (Model.oldSnapScrollSource, Model.newSnapScrollSource);
+        var before = Model.oldSnapScrollSource;
+        var after = Model.newSnapScrollSource;
         for (int index = 0; index < Math.Min(before.Count, after.Count); index++)
         {
             if (!IsLocked(before[index]) || IsLocked(after[index])) continue;

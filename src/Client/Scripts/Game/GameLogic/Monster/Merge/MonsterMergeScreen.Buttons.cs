@@ -91,7 +91,8 @@ public partial class MonsterMergeScreen
 
     void callMergeMagaService(MonsterModel target) => MergeCalls.EnhanceMaga(target, [.. selectedMagaMaterials.Values], maga =>
     {
-        (newMaga, selectedMagaMaterials) = (maga, []);
+        newMaga = maga;
+        selectedMagaMaterials = [];
         doMergeAnimation();
     });
 

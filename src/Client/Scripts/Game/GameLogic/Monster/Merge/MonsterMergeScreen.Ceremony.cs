@@ -30,7 +30,11 @@ public partial class MonsterMergeScreen
         else if (currentIndex == MagaTab) Cheer();
         Flash();
 
-        void Place(SceneObject card, float x) => (card.Position, card.Scale) = (Centre + Vector3.UnitX * x, CurrentArea.CeremonyScale);
+        void Place(SceneObject card, float x)
+        {
+            card.Position = Centre + Vector3.UnitX * x;
+            card.Scale = CurrentArea.CeremonyScale;
+        }
     }
 
     void doMergeAnimation()
@@ -161,7 +165,8 @@ public partial class MonsterMergeScreen
     void LiftBothCards()
     {
         var first = UnmergeArea.TargetCell.Node;
-        (SplitHolder.Position, SplitHolder.Scale) = (first.Position, 1);
+        SplitHolder.Position = first.Position;
+        SplitHolder.Scale = 1;
         SplitCard.setData(unmergeSplitMonster);
         Lift(first);
         Lift(SplitHolder).OnComplete(() =>

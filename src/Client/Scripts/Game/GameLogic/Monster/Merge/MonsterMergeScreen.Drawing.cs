@@ -113,7 +113,8 @@ public partial class MonsterMergeScreen
     void Label(MergeTabView area, string key)
     {
         area.ButtonTxt.text = LocManager.DialogString(key);
-        (area.ButtonTxt.Color, area.ButtonTxt.OutlineColor) = (EnabledBtnTxtColor, EnabledBtnOutlineColor);
+        area.ButtonTxt.Color = EnabledBtnTxtColor;
+        area.ButtonTxt.OutlineColor = EnabledBtnOutlineColor;
     }
 
     void Guide(string moduleKey, string touchKey, SceneObject target)

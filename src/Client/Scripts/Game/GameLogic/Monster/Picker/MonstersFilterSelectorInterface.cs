@@ -15,8 +15,11 @@ public abstract class MonstersFilterSelectorInterface : Component
 
     public virtual void Collapse() { }
 
-    public virtual void SetSelectorData(MonstersSelectViewModel model, Action<SelectorActionType>? action) =>
-        (selectViewModel, selectorAction) = (model, action);
+    public virtual void SetSelectorData(MonstersSelectViewModel model, Action<SelectorActionType>? action)
+    {
+        selectViewModel = model;
+        selectorAction = action;
+    }
 
     /// <summary>The monsters to show, in the order given.</summary>
     public virtual List<MonsterModel> DoFilter(List<MonsterModel> list) => list;

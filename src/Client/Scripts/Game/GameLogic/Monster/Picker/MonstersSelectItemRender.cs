@@ -28,7 +28,11 @@ public class MonstersSelectItemRender : ItemRender, MonsterItemRenderInterface
 
     public void SetDisableState(bool disabled, object? data = null)
     {
-        if (Payload is { } payload) (payload.Disabled, payload.ShowLockImg) = (disabled, data as bool? ?? payload.ShowLockImg);
+        if (Payload is { } payload)
+        {
+            payload.Disabled = disabled;
+            payload.ShowLockImg = data as bool? ?? payload.ShowLockImg;
+        }
         Card.SetDisableState(disabled, data);
     }
 

@@ -70,7 +70,11 @@ public class MonstersSelectView : Component
     protected override void Frame()
     {
         Deal();
-        if (!Pointer.IsDown) (savedSelected, savedId) = (null, null);   // the grid reports the end of a drag only over a card
+        if (!Pointer.IsDown)
+        {
+            savedSelected = null;
+            savedId = null;
+        }   // the grid reports the end of a drag only over a card
     }
 
     protected override void Destroyed()

@@ -32,7 +32,11 @@ public class MonstersSortFilterDialog : BaseDialog, IHardwareBackButtonHandler
         Wire(StarToggles, (index, on) => Model.FilteringStars.Include(index + 1, on));
         Wire(SortToggles, (index, on) =>
         {
-            if (on) (Model.SortState, Model.SortAsc) = ((SortMonstersState)index, false);
+            if (on)
+            {
+                Model.SortState = (SortMonstersState)index;
+                Model.SortAsc = false;
+            }
         });
         foreach (var (index, button) in SortButtons.Index()) button.Click += () => sortButtonClicked(index, (SortMonstersState)index);
         OkBtn.Click += () => CloseDialog(immediately: true);
@@ -46,7 +50,8 @@ public class MonstersSortFilterDialog : BaseDialog, IHardwareBackButtonHandler
 
     public void SetData(MonstersSortFilterViewModel model, bool donotNeedSort)
     {
-        (Model, DonotNeedSort) = (model, donotNeedSort);
+        Model = model;
+        DonotNeedSort = donotNeedSort;
         reflectModel();
     }
 

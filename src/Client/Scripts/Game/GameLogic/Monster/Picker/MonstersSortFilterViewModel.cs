@@ -31,7 +31,8 @@ public sealed class MonstersSortFilterViewModel
         FilteringPros.UnionWith([Profession.Melee, Profession.Cure, Profession.Ranged, Profession.None, Profession.Saver]);
         FilteringMonsterTypes.UnionWith(Enum.GetValues<MonsterFilterTypes>());
         FilteringStars.UnionWith([1, 2, 3, 4, 5]);
-        (SortState, SortAsc) = (SortMonstersState.Rarity, false);
+        SortState = SortMonstersState.Rarity;
+        SortAsc = false;
     }
 
     public MonstersSortFilterViewModel Clone() => new()
@@ -57,7 +58,8 @@ public sealed class MonstersSortFilterViewModel
         if (Read(text) is not { State: { } state, Ascending: { } ascending } stored || !Enum.IsDefined((SortMonstersState)state)) return;
 
         Reset();
-        (SortState, SortAsc) = ((SortMonstersState)state, ascending);
+        SortState = (SortMonstersState)state;
+        SortAsc = ascending;
         if (!canSaveFiltering) return;
 
         if (stored.Attrs != null) FilteringAttrs = [.. stored.Attrs.Select(value => (MonsterAttribute)value)];

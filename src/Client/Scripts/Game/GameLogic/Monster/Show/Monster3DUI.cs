@@ -18,6 +18,11 @@ public class Monster3DUI : Component
         SceneManager.Instance.ShowModelEnvironment();
         monster3D?.Destroy();
         monster3D = MonsterDetails3DModel.CreateModel(unit, null);
-        if (monster3D != null) (monster3D.Position, monster3D.LocalAngles, monster3D.Scale) = (new(1.7f, 0, 0), new(0, 130, 0), 1.5f);
+        if (monster3D != null)
+        {
+            monster3D.Position = new(1.7f, 0, 0);
+            monster3D.LocalAngles = new(0, 130, 0);
+            monster3D.Scale = 1.5f;
+        }
     }
 }

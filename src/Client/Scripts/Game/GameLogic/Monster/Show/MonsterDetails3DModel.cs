@@ -25,7 +25,9 @@ public class MonsterDetails3DModel : Component
     {
         ZoomInBtn.Node.SetActive(false);
         ZoomOutBtn.Node.SetActive(false);
-        (modelData, monsterModel, loadCompleteCallback) = (model, null, callback);
+        modelData = model;
+        monsterModel = null;
+        loadCompleteCallback = callback;
 
         var missing = AssetBundleHelper.GetMonsterNeedDownloadList([model.DescId]);
         if (missing.Count == 0) Downloaded(success: true);

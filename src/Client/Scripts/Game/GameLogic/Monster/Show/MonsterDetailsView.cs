@@ -111,7 +111,8 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
 
     public void OnOk(bool modified, string? id)
     {
-        (MonsterModified, ModelId) = (modified, id);
+        MonsterModified = modified;
+        ModelId = id;
         CloseDialog(immediately: true);
     }
 
@@ -171,7 +172,8 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
 
     void setData(MonsterModel monster, bool isCollect, bool isStarter)
     {
-        (model, isInitSelect) = (monster, isStarter);
+        model = monster;
+        isInitSelect = isStarter;
         bool isWorkable = !isCollect && !monster.IsMaga();
         viewSlotMode = monster.OwnerType == MonsterOwnerType.Other || (isCollect && MonsterCache.Get(monster.Id) == monster);
         canUseTeamBtn = (viewSlotMode || isWorkable) && !monster.IsSaverType;

@@ -85,7 +85,9 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
 
     public void SetModel(SceneObject instance, MonsterModel monster)
     {
-        (model, modelData, anim) = (instance, monster, instance.Get<Animation>()!);
+        model = instance;
+        modelData = monster;
+        anim = instance.Get<Animation>()!;
         model.Scale = NoramlScale;
         foreach (var clip in anim.Clips) clip.Wrap = clip.Name is "Idle" or "Move" ? WrapMode.Loop : WrapMode.ClampForever;
         shadow = Template.Load("Monsters/MonsterDetailShadow").Instantiate(model);
@@ -98,8 +100,13 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
     public void SetUI(
         CanvasGroup titleBar, CanvasGroup baseInfo, CanvasGroup buttons, SceneObject mask, SceneObject area, Button zoomIn, Button zoomOut)
     {
-        (titleBarGroup, baseInfoGroup, btnGroup, btnMask, clickRect) = (titleBar, baseInfo, buttons, mask, area);
-        (zoomInBtn, zoomOutBtn) = (zoomIn, zoomOut);
+        titleBarGroup = titleBar;
+        baseInfoGroup = baseInfo;
+        btnGroup = buttons;
+        btnMask = mask;
+        clickRect = area;
+        zoomInBtn = zoomIn;
+        zoomOutBtn = zoomOut;
         zoomInBtn.Click += doZoomIn;
         zoomOutBtn.Click += doZoomOut;
         zoomOutBtn.Node.SetActive(true);
@@ -124,7 +131,12 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
 
     public bool canClick() => modelData != null && !isInDraging && !IsBusy;
 
-    public void PointerDown(PointerEvent pointer) => (timePressStarted, isPointerDown, longPressTriggered) = (Clock.Time, true, false);
+    public void PointerDown(PointerEvent pointer)
+    {
+        timePressStarted = Clock.Time;
+        isPointerDown = true;
+        longPressTriggered = false;
+    }
 
     public void PointerUp(PointerEvent pointer) => isPointerDown = false;
 
@@ -168,7 +180,8 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
     {
         if (!isInDraging) return;
 
-        (endDrag, isInDraging) = (true, false);
+        endDrag = true;
+        isInDraging = false;
         rotateBuffTimes = Math.Min(Math.Abs(rotateSpeed) * bufferSpeedBase, LongestCoast);
     }
 
@@ -231,7 +244,8 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
 
     void GetUp()
     {
-        (deadTime, deathState) = (0, DeathState.ForwardBack);
+        deadTime = 0;
+        deathState = DeathState.ForwardBack;
         Play(Idle, cross: true);
         startForward(FacingCamera);
     }
@@ -239,8 +253,13 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
     void reset()
     {
         resetRotate();
-        (moveState, deathState, forceDead, deadTime, stepTime) = (MoveState.None, DeathState.None, false, 0, 0);
-        (clickCount, isPointerDown) = (0, false);
+        moveState = MoveState.None;
+        deathState = DeathState.None;
+        forceDead = false;
+        deadTime = 0;
+        stepTime = 0;
+        clickCount = 0;
+        isPointerDown = false;
         if (modelData == null) return;
 
         model.LocalPosition = Home;
@@ -289,7 +308,8 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
         Play(MonsterAnimationState.Move);
         start = Home;
         target = Home with { X = RandomUtil.Range(0, 2) == 0 ? moveOut : -moveOut };
-        (moveState, stepTime) = (MoveState.ForwardOut, 0);
+        moveState = MoveState.ForwardOut;
+        stepTime = 0;
         startForward(Math.Sign(target.X) * 90);
     }
 
@@ -297,7 +317,10 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
     {
         if (!StepAlong(moveOutTime)) return;
 
-        (start, target, stepTime, moveState) = (target, Home, 0, MoveState.MoveIn);
+        start = target;
+        target = Home;
+        stepTime = 0;
+        moveState = MoveState.MoveIn;
         Yaw = -Yaw;
     }
 
@@ -317,7 +340,12 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
         return stepTime >= seconds;
     }
 
-    void startForward(float yaw) => (targetForward, forwardAngle, forwardStep) = (yaw, Math.Abs(Geometry.TurnBetween(Yaw, yaw)), 0);
+    void startForward(float yaw)
+    {
+        targetForward = yaw;
+        forwardAngle = Math.Abs(Geometry.TurnBetween(Yaw, yaw));
+        forwardStep = 0;
+    }
 
     void doForwardTarget()
     {
@@ -336,7 +364,11 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
         }
         else if (moveState == MoveState.ForwardOut) moveState = MoveState.MoveOut;
         else if (deathState == DeathState.ForwardBack) deathState = DeathState.None;
-        else if (!isNormalSize && zoomState == ZoomState.Forward) (isZooming, isNormalSize) = (false, true);
+        else if (!isNormalSize && zoomState == ZoomState.Forward)
+        {
+            isZooming = false;
+            isNormalSize = true;
+        }
     }
 
     /// <summary>The model walks up to the player, and the view's controls make way.</summary>
@@ -348,8 +380,10 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
         btnMask.SetActive(true);
         Zoom(ZoomState.Forward, MaxScale, MaxPosY, controlsAlpha: 0).OnComplete(() =>
         {
-            (isZooming, isNormalSize) = (false, false);
-            (clickRect.AnchoredPosition, clickRect.Size) = (new(0, 25), new(600, 800));
+            isZooming = false;
+            isNormalSize = false;
+            clickRect.AnchoredPosition = new(0, 25);
+            clickRect.Size = new(600, 800);
             Play(Win, cross: true);
             zoomInBtn.Node.SetActive(true);
             modelData!.PlayMeetVoice();
@@ -364,7 +398,8 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
         Zoom(ZoomState.Back, NoramlScale, 0, controlsAlpha: 1).OnComplete(() =>
         {
             btnMask.SetActive(false);
-            (clickRect.AnchoredPosition, clickRect.Size) = (new(0, 162), new(600, 550));
+            clickRect.AnchoredPosition = new(0, 162);
+            clickRect.Size = new(600, 550);
             Play(Idle);
             zoomOutBtn.Node.SetActive(true);
             zoomState = ZoomState.Forward;
@@ -375,7 +410,8 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
     Sequence Zoom(ZoomState way, float scale, float y, float controlsAlpha)
     {
         resetRotate();
-        (isZooming, zoomState) = (true, way);
+        isZooming = true;
+        zoomState = way;
         Play(MonsterAnimationState.Move);
         startForward(way == ZoomState.Forward ? FacingCamera : 0);
         return this.Sequence()

@@ -24,6 +24,7 @@ public class SkillAbilitySubToggle : ItemRender
             { IsAbility: true } => ("Monster5_Ability_Toggle_HL", "Monster5_Ability_Toggle"),
             _ => ("Monster5_Skill_Toggle_HL", "Monster5_Skill_Toggle"),
         };
-        (ImageHL.Sprite, ImageBG.Sprite) = (SpritesCache.GetSpriteFrame(lit), SpritesCache.GetSpriteFrame(plain));
+        ImageHL.Sprite = SpritesCache.GetSpriteFrame(lit);
+        ImageBG.Sprite = SpritesCache.GetSpriteFrame(plain);
     }
 }

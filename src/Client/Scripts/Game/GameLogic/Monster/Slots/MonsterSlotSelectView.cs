@@ -21,7 +21,8 @@ public class MonsterSlotSelectView : BaseDialog, IHardwareBackButtonHandler
     public void SetupData(MonsterModel owner, MonsterModel? current)
     {
         targetMonster = owner;
-        var (teams, placed) = (Player.Instance.Team, owner.GetSlotMosterList());
+        var teams = Player.Instance.Team;
+        var placed = owner.GetSlotMosterList();
         var members = teams.GetTeamSet();
         var unfit = MonsterCache.Instance.MonstersList.Where(monster => SlotRules.Objection(
             GameConfig.Tables.Const, monster.Config, monster.Level, members.Contains(monster.Id),

@@ -15,7 +15,8 @@ public class EditTeamNameDialog : BaseDialog, IHardwareBackButtonHandler
 
     public void SetData(TeamItemRenderModel page, Action<int> renamed)
     {
-        (model, callback) = (page, renamed);
+        model = page;
+        callback = renamed;
         NameInput.text = defaultName = fixedName = page.TeamName;
         NameInput.Changed += onNameChanged;
         ModifyNameBtn.Click += modifyName;

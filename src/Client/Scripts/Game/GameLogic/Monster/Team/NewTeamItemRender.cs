@@ -95,7 +95,8 @@ public class NewTeamItemRender : ItemRender
     {
         if (!Model.CellCanEdit || !CanFill(index, isSub)) return;
 
-        (selectIdx, isSelectSub) = (index, isSub);
+        selectIdx = index;
+        isSelectSub = isSub;
         var request = TeamMemberSelectModel.For(Model, index, isSub);
         var screen = Game.Instance.CurrentScene?.CurrentScreen?.PushScreen(MonsterSceneType.Team_Member_Select_SCREEN, request);
         if (screen is not TeamMemberSelectScreen chooser) return;

@@ -16,7 +16,8 @@ public class TeamFilterSelectorView : BaseView
 
     public void Setup(List<TeamItemRenderModel> pages, Action<int> select, Action expand)
     {
-        (filterSelect, filterExpand) = (select, expand);
+        filterSelect = select;
+        filterExpand = expand;
         updateModel(pages);
         updateItems();
     }

@@ -11,7 +11,9 @@ public class DelayActionComponent : ActionComponent
     public override void SetActionDef(ActionComponentDef def)
     {
         base.SetActionDef(def);
-        (m_Delay, m_Current, m_EnterFlag) = (def.Delay, 0, false);
+        m_Delay = def.Delay;
+        m_Current = 0;
+        m_EnterFlag = false;
     }
 
     public override void Update(float dt)
@@ -19,7 +21,8 @@ public class DelayActionComponent : ActionComponent
         if (m_Delay < 0 || m_EnterFlag) return;
         m_Current += dt;
         if (m_Current < m_Delay) return;
-        (m_EnterFlag, m_Delay) = (true, Entered);
+        m_EnterFlag = true;
+        m_Delay = Entered;
         OnEnter();
     }
 

@@ -117,7 +117,8 @@ public class AttrBuffAction : TimedBuffAction
     // It raises the card's own numbers, so that later percentages count on top of it.
     void OnEventAttackAuraEnter()
     {
-        (duration, mainSkillAttack) = (Forever, GetAttackSkill());
+        duration = Forever;
+        mainSkillAttack = GetAttackSkill();
         bool isShare = BuffData.isPercent;
         float share = BattleValue / 100;
         commonADDATK = (int)MathF.Round(isShare ? share * (int)Owner.Data.Attack : BattleValue);

@@ -23,7 +23,8 @@ public class AttrBuffViewComponent : BaseComponent
         if (EntityPool.InstantiateInPool(path)?.Get<VisualEffectComponent>() is not { } loop) return;
 
         loop.Node.SetParent(Node);
-        (loop.Node.LocalPosition, loop.Node.Scale) = (Vector3.Zero, 1);
+        loop.Node.LocalPosition = Vector3.Zero;
+        loop.Node.Scale = 1;
         loop.InitVisualEffect();
         buffViews[type] = new(type, state, loop);
     }

@@ -8,14 +8,16 @@ public class DisappearDebuffAction : ControlDebuffAction
     protected override void Seize()
     {
         Owner.Model.Scale = Owner.monsterScale * Shrunk;
-        (Owner.CanTarget, Owner.EnergyAddRate) = (false, 0);
+        Owner.CanTarget = false;
+        Owner.EnergyAddRate = 0;
         StopAttacks();
     }
 
     protected override void Release()
     {
         Owner.Model.Scale = Owner.monsterScale;
-        (Owner.CanTarget, Owner.EnergyAddRate) = (!Owner.Dead, 1);
+        Owner.CanTarget = !Owner.Dead;
+        Owner.EnergyAddRate = 1;
         ResumeAttacks();
     }
 }

@@ -8,7 +8,8 @@ public class StoneDebuffAction : ControlDebuffAction
     protected override void Seize()
     {
         Owner.Stat.HitCritModifer.AddModify(modify);
-        (Owner.EnergyAddRate, Owner.CanDoAction) = (0, false);
+        Owner.EnergyAddRate = 0;
+        Owner.CanDoAction = false;
         Owner.SetMonsterStoneState(true);
         StopAttacks();
     }

@@ -29,7 +29,8 @@ public class AbilityDataLogicBuffAction : TimedBuffAction
 
     public void ApplyData()
     {
-        (hasEntered, duration) = (true, BuffData.timeBase ? BuffData.time : Forever);
+        hasEntered = true;
+        duration = BuffData.timeBase ? BuffData.time : Forever;
         isDebuff = abilityType is AbilityDataLogicType.CHIT_ATK or AbilityDataLogicType.SKILL_ATK && BattleValue < 0;
         modify = StatModify.Create(BuffData.isPercent, BattleValue);
         modify.isAura = IsAura && !BuffData.abilityChecker;

@@ -17,7 +17,8 @@ public class ResistBuffAction : TimedBuffAction
     public override void OnEnter()
     {
         duration = IsAura || BuffData.exValue == 0 ? Forever : BuffData.exValue;
-        (resistID, resisData) = ((int)BuffData.baseValue, BuffData.Get2ndValue());
+        resistID = (int)BuffData.baseValue;
+        resisData = BuffData.Get2ndValue();
         Owner.AddResistData(resistID, resisData);
     }
 

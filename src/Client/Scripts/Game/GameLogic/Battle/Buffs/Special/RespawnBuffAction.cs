@@ -19,7 +19,11 @@ public class RespawnBuffAction : BuffAction
     {
         if (dead != Owner) return;
 
-        if (respawnTimes > 0) (dead.CanRespawn, dead.RespanHP) = (true, BuffData.lvValue * (int)dead.Data.HP / 100);
+        if (respawnTimes > 0)
+        {
+            dead.CanRespawn = true;
+            dead.RespanHP = BuffData.lvValue * (int)dead.Data.HP / 100;
+        }
         if (--respawnTimes <= 0) Remove();
     }
 }

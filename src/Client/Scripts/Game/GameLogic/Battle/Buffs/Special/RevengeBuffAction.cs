@@ -10,7 +10,11 @@ public class RevengeBuffAction : BuffAction
 
     public override void OnUpdate()
     {
-        if (isRevenging && (curTime += Clock.FrameTime) >= durTime) (isRevenging, curTime) = (false, 0);
+        if (isRevenging && (curTime += Clock.FrameTime) >= durTime)
+        {
+            isRevenging = false;
+            curTime = 0;
+        }
     }
 
     public override void OnExit() => NotificationCenter.MonsterAttackDamage -= RevengeAttackHandler;

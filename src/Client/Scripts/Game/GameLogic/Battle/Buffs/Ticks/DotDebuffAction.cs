@@ -22,7 +22,9 @@ public class DotDebuffAction : TimePerSecAction
         if (total > ticks * most)
         {
             int rest = (int)(total % most);
-            (perDamage, lastDamage, ticks) = (most, rest > 0 ? rest : most, (int)(total / most) + Math.Sign(rest));
+            perDamage = most;
+            lastDamage = rest > 0 ? rest : most;
+            ticks = (int)(total / most) + Math.Sign(rest);
         }
         else perDamage = lastDamage = (int)(total / ticks);
         StartTicking(ticks);

@@ -7,7 +7,11 @@ public class HealDotBuffAction : TimePerSecAction
 
     public override bool CanCrossWave() => true;
 
-    public override void OnEnter() => (currentTime, dotTime) = (0, BuffData.time);
+    public override void OnEnter()
+    {
+        currentTime = 0;
+        dotTime = BuffData.time;
+    }
 
     public override void OnUpdate()
     {

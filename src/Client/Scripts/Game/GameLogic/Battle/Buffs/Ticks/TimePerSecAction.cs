@@ -22,7 +22,8 @@ public class TimePerSecAction : BuffAction
 
     protected void StartTicking(int ticks)
     {
-        (count, current) = (ticks, 0);
+        count = ticks;
+        current = 0;
         if (BuffData.timeBase) Tick();
         else Remove();
     }

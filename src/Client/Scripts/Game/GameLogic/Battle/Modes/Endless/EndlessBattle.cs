@@ -18,7 +18,8 @@ public class EndlessBattle : WaveBattle
 
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {
-        (currentData, loadCurrentIndex) = ((EndlessBattleData)data!, 0);
+        currentData = (EndlessBattleData)data!;
+        loadCurrentIndex = 0;
         base.SetBattleData(players, data);
         waveCount = GameConfig.EndlessBattleMap.Count;
         bossHPView = manager.HUD?.Node.GetInChildren<EndlessBossHPView>();

@@ -28,7 +28,8 @@ public class EndlessBattleKind() : BattleKind(BattleType.ENDLESS, () => new Endl
 
     protected override void AddressStart(BattleParmas order, bool above)
     {
-        var (teamNo, keys) = (order.battleData!.CurrentTeamNo, order.param!);
+        var teamNo = order.battleData!.CurrentTeamNo;
+        var keys = order.param!;
         order.method = EndlessStartBattle_MethodName;
         keys[EndlessStartBattle_Param_teamIndex] = teamNo;
         if (order.assistant is { } helper) keys[EndlessStartBattle_Param_helperUId] = helper.PlayerId;

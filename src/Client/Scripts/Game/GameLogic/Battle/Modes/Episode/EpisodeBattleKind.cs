@@ -28,7 +28,8 @@ public abstract class EpisodeBattleKind(BattleType type, Func<Battle> createMode
 
     protected override void AddressStart(BattleParmas order, bool above)
     {
-        var (battle, keys) = (order.battleData!, order.param!);
+        var battle = order.battleData!;
+        var keys = order.param!;
         order.method = startMethod;
         keys[StartEpisode_Param_episodeDescId] = ((IEpisodeBattle)battle).EpisodeId;
         keys[StartEpisode_Param_isAbove] = above;

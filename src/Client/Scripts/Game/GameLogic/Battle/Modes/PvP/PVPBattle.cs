@@ -20,7 +20,8 @@ public class PVPBattle : WaveBattle
     public override void SetBattleData(List<MonsterModel>? players, object? data)
     {
         currentData = (PVPBattleData)data!;
-        (startPlayers, startEnemies) = (players!.Count, currentData.EnemyTeam.Count);
+        startPlayers = players!.Count;
+        startEnemies = currentData.EnemyTeam.Count;
         base.SetBattleData(players, data);
         manager.PlayerController?.SetBattleWaveDropPointTime(GameConst.PVPSkillPointDrop);
     }
@@ -63,7 +64,8 @@ public class PVPBattle : WaveBattle
     protected override void HandleBattleResultData(RawResponse answer, int winStars, string battleId)
     {
         var finish = answer.DataAsObject<PvpBattleFinish>();
-        (summary, maxCoin) = (finish.PvpSummary ?? new(), finish.MaxCoin);
+        summary = finish.PvpSummary ?? new();
+        maxCoin = finish.MaxCoin;
         HandleBattleResult(winStars, Player.Instance.HandlerRewards(finish.PropertiesChange, null, "", isFree: true));
     }
 

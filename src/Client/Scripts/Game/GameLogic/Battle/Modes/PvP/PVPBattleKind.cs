@@ -12,13 +12,16 @@ public class PVPBattleKind() : BattleKind(BattleType.PVP, () => new PVPBattle())
     protected override void AddressStart(BattleParmas order, bool above)
     {
         var duel = (PVPBattleData)order.battleData!;
-        (order.method, order.param) = (StartDirectBattle_MethodName, PVPManager.Challenge(duel.EnemyData!, duel.RunsThrice));
+        order.method = StartDirectBattle_MethodName;
+        order.param = PVPManager.Challenge(duel.EnemyData!, duel.RunsThrice);
     }
 
     protected override void TakeStart(BattleParmas order, RawResponse answer)
     {
-        var (duel, start) = ((PVPBattleData)order.battleData!, answer.DataAsObject<Rpc.PvpBattleStart>());
+        var duel = (PVPBattleData)order.battleData!;
+        var start = answer.DataAsObject<Rpc.PvpBattleStart>();
         duel.SetServerBattleTime(start.BattleControlView?.BattleDurationInSecond ?? duel.BattleTime);
-        (duel.BattleKey, duel.EnemyLevel) = (start.Key, start.RandomBuff);
+        duel.BattleKey = start.Key;
+        duel.EnemyLevel = start.RandomBuff;
     }
 }

@@ -85,7 +85,8 @@ public class RaidBossBattle : EventBattle
         Take(tap.NewState, tap.HurtPoint, tap.NextCost);
         var result = Player.Instance.HandlerRewards(tap.Reward, null, "", isFree: true);
         if (!Node.IsAlive()) return;
-        (firstHalf, guildScore) = (tap.FirstHalf, tap.GuildScore);
+        firstHalf = tap.FirstHalf;
+        guildScore = tap.GuildScore;
         hasShared = currentData.IsGuildShareBoss || Raid.RaidModel?.BossShareState != RaidBossShareState.AllowButNotShare;
         handlerStat(parseToStatResult(tap.Reward?.Reward), new(), battleId);
         if (tap.Type != RaidBossHurtType.Invalid) HandleBattleResult(winStars, result);
@@ -115,7 +116,9 @@ public class RaidBossBattle : EventBattle
     void Take(RaidInfo? state, int points, int nextCost)
     {
         Raid.Keep(state);
-        (bossDamagePts, retryEnergyCost, restHP) = (points, nextCost, Raid.RaidModel?.CurrentBossHp ?? 0);
+        bossDamagePts = points;
+        retryEnergyCost = nextCost;
+        restHP = Raid.RaidModel?.CurrentBossHp ?? 0;
     }
 
     void ShowEndView(bool isWin)

@@ -31,7 +31,8 @@ public class RaidBossBattleKind() : BattleKind(BattleType.RAID, () => new RaidBo
 
     protected override void AddressStart(BattleParmas order, bool above)
     {
-        var (attack, keys) = ((RaidBossBattleData)order.battleData!, order.param!);
+        var attack = (RaidBossBattleData)order.battleData!;
+        var keys = order.param!;
         order.method = attack.IsGuildShareBoss ? StartTapSharedRaidBoss_MethodName : StartTapRaidBoss_MethodName;
         if (attack.IsGuildShareBoss) keys[StartTapSharedRaidBoss_Param_oid] = attack.BossOwnerID;
         keys[StartTapRaidBoss_Param_bossId] = attack.BossServerID;

@@ -26,7 +26,8 @@ public class RoutineBattleData : BattleData
 
     public void TakeStart(Rpc.RoutineStartBattle start)
     {
-        (StartRes, SecretKey) = (start, start.SecretKey);
+        StartRes = start;
+        SecretKey = start.SecretKey;
         TakeStart(start.BattleControlView, start.RaceOverBonusId, start.WavesRewards);
     }
 }

@@ -21,14 +21,18 @@ public class RoutineBattleKind() : BattleKind(BattleType.ROUTINE, () => new Rout
 
     protected override void AddressStart(BattleParmas order, bool above)
     {
-        var (routine, keys) = ((RoutineBattleData)order.battleData!, order.param!);
+        var routine = (RoutineBattleData)order.battleData!;
+        var keys = order.param!;
         order.method = StartBattle_MethodName;
         keys[StartBattle_Param_descId] = routine.MainConfig.DescId;
         keys[StartBattle_Param_isAbove] = above;
         keys[StartBattle_Param_teamIndex] = routine.CurrentTeamNo;
         keys[StartBattle_Param_in3x] = RunsThrice(routine);
         if (order.assistant is { } helper)
-            (keys[StartBattle_Param_helperUId], keys[StartBattle_Param_helperAvatarId]) = (helper.PlayerId, helper.Avatar?.BasicData?.DescId);
+        {
+            keys[StartBattle_Param_helperUId] = helper.PlayerId;
+            keys[StartBattle_Param_helperAvatarId] = helper.Avatar?.BasicData?.DescId;
+        }
     }
 
     protected override void TakeStart(BattleParmas order, RawResponse answer) =>

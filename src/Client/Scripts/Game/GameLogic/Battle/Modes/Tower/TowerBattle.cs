@@ -38,7 +38,8 @@ public class TowerBattle : EventBattle
     {
         var finish = answer.DataAsObject<TowerBattleFinish>();
         if (finish.TowerRank is { } rank) TowerEventManager.Instance.TowerModel = TowerEventManager.ParseTowerRankModel(rank);
-        (eventPts, firstHalf) = (finish.EventPoint, finish.FirstHalf);
+        eventPts = finish.EventPoint;
+        firstHalf = finish.FirstHalf;
         base.HandleBattleResultData(answer, winStars, battleId);
     }
 

@@ -14,7 +14,9 @@ public class TowerBattleData : EventBattleData, IEpisodeBattle
         string episodeId, string battleId, string? beforeDrama, string? winDrama, string? lostDrama, int winStars)
     {
         var data = new TowerBattleData { EpisodeId = episodeId, BattleId = battleId, BattleWinStar = winStars };
-        (data.BeforeBattleDramaId, data.WinBattleDramaId, data.LostBattleDramaId) = (beforeDrama, winDrama, lostDrama);
+        data.BeforeBattleDramaId = beforeDrama;
+        data.WinBattleDramaId = winDrama;
+        data.LostBattleDramaId = lostDrama;
         data.SetWaves(GameConfig.GetTowerBattleConfigs(battleId));
         return data;
     }
@@ -22,7 +24,8 @@ public class TowerBattleData : EventBattleData, IEpisodeBattle
     public static TowerBattleData Create(MainEpisodeConfig ec, int winStars)
     {
         var data = Create(ec.DescId, ec.BattleId, ec.DramaId, ec.WinDramaId, ec.LostDramaId, winStars);
-        (data.BossID, data.Energy) = (ec.MonsterBossID, ec.Energy);
+        data.BossID = ec.MonsterBossID;
+        data.Energy = ec.Energy;
         data.ChapterID = int.Parse(ec.ChaDescId);
         return data;
     }

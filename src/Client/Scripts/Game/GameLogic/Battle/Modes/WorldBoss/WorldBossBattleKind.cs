@@ -23,7 +23,8 @@ public class WorldBossBattleKind() : BattleKind(BattleType.WorldBoss, () => new 
 
     protected override void AddressStart(BattleParmas order, bool above)
     {
-        var (attack, keys) = ((WorldBossBattleData)order.battleData!, order.param!);
+        var attack = (WorldBossBattleData)order.battleData!;
+        var keys = order.param!;
         order.method = StartTapWorldBoss_MethodName;
         order.preUseEnergy = 0; // the answer's side data take it
         keys[StartTapWorldBoss_Param_bossLevel] = attack.ServerBossLevel;
@@ -43,7 +44,8 @@ public class WorldBossBattleKind() : BattleKind(BattleType.WorldBoss, () => new 
 
     static void LoadWBBattleAction(WorldBossBattleData attack, WorldBossBeforeTap start)
     {
-        (attack.CurrentBossHP, attack.SecKey) = (start.BossHp, start.SecretKey);
+        attack.CurrentBossHP = start.BossHp;
+        attack.SecKey = start.SecretKey;
         if (start.BattleControlView is { } control) attack.SetServerBattleTime(control.BattleDurationInSecond);
     }
 }

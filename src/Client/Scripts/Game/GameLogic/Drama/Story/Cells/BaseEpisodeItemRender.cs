@@ -92,7 +92,8 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
 
     void DisplayStoryDrama()
     {
-        var (before, after) = (DramaModel.IdOf(episodeConfig.DramaId), DramaModel.IdOf(episodeConfig.WinDramaId));
+        var before = DramaModel.IdOf(episodeConfig.DramaId);
+        var after = DramaModel.IdOf(episodeConfig.WinDramaId);
         if (after == "") DisplayDramma();
         else callBlackoutUI(() => OnDisplayStoryDrama(before, after), null, wait: true);
     }

@@ -67,7 +67,8 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
 
     void renderBoss()
     {
-        var (battle, kind) = (GetBattleData(), GameConfig.MonsterMap.findById(episodeConfig.MonsterBossID));
+        var battle = GetBattleData();
+        var kind = GameConfig.MonsterMap.findById(episodeConfig.MonsterBossID);
         BossPart.SetActive(battle != null && kind != null);
         if (battle is null || kind is null) return;
 
@@ -75,7 +76,9 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         boss.ResetLevel(episodeConfig.MonsterBosslevel, checkLimit: false);
         bossItem ??= SceneObjectHelper.CreateScaleToParentUI<MonsterIconItemRender>("UI/Monster/MonsterIconItemRender", BossPart)!;
         bossItem.setData(boss);
-        (battle.BossID, battle.BossType, battle.BossLevel) = (kind.DescId, boss.Attribute, episodeConfig.MonsterBosslevel);
+        battle.BossID = kind.DescId;
+        battle.BossType = boss.Attribute;
+        battle.BossLevel = episodeConfig.MonsterBosslevel;
     }
 
     void WhenLoaded(string dramaId, Action<SceneScreen> open)

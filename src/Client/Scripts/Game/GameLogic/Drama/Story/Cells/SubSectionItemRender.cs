@@ -34,7 +34,8 @@ public class SubSectionItemRender : ItemRender
 
     public void setModel(SubSectionItemRenderModel model)
     {
-        (Model, Config) = (model, model.Config);
+        Model = model;
+        Config = model.Config;
         var stretch = StoryStretch.Of(Config);
         SceneryImg.LoadImageAtPath(stretch.BannerPath);
         StoryMarks.ShowMonster(CardImage, Config.MonsterDescId);

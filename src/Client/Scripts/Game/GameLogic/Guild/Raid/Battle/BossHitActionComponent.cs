@@ -13,7 +13,8 @@ public class BossHitActionComponent : ActionGroupComponent
     protected override void Excute()
     {
         var bossEntity = (BossEntity)entity!;
-        var (body, flash) = (bossEntity.BossImage.Node, bossEntity.BossRedImage.Node);
+        var body = bossEntity.BossImage.Node;
+        var flash = bossEntity.BossRedImage.Node;
         bossEntity.BossBG.Node.ShakePosition(0.3f, new(20, 5, 0), 20);
         flash.Scale = 1;
         bossEntity.ShowBossRedEffect(true);

@@ -72,7 +72,8 @@ public class GuildRaidBattle : BaseTurnBattle
     {
         var flash = maskEffectImage.Node;
         maskEffectImage.Sprite = Flash;
-        (maskEffectImage.Color, flash.Scale) = (Color.White, 1.2f);
+        maskEffectImage.Color = Color.White;
+        flash.Scale = 1.2f;
         flash.SetActive(true);
         this.Sequence()
             .Append(flash.ShakePosition(0.3f, new(5, 5, 0), 5)).Join(flash.ShakeScale(0.4f, new(0.1f, 0.1f, 0.2f)))
@@ -80,7 +81,8 @@ public class GuildRaidBattle : BaseTurnBattle
             .OnComplete(() =>
             {
                 flash.SetActive(false);
-                (maskEffectImage.Sprite, flash.Scale) = (null, 1);
+                maskEffectImage.Sprite = null;
+                flash.Scale = 1;
             });
     }
 
@@ -92,7 +94,8 @@ public class GuildRaidBattle : BaseTurnBattle
 
     protected override void CreateEntities()
     {
-        (bossEntity.EntityKey, playerEntity.EntityKey) = (raidData.bossKey, raidData.playerKey);
+        bossEntity.EntityKey = raidData.bossKey;
+        playerEntity.EntityKey = raidData.playerKey;
         bossEntity.CreateHP(raidData.bossHP, raidData.bossTotalHP);
         playerEntity.CreateHP(raidData.playerHP, raidData.playerHP);
         manager.AddEntity(bossEntity);

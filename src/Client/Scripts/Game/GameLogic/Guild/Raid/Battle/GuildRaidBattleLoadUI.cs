@@ -29,7 +29,8 @@ public class GuildRaidBattleLoadUI : DramaLoader
         }
         resetLoaderData();
         AddProgress(10);
-        (ministep, LoadALLComplete) = (100, true);
+        ministep = 100;
+        LoadALLComplete = true;
         Progress(100);
     }
 

@@ -29,7 +29,8 @@ public class GuildRaidPlayerCardView : BaseView
     {
         var number = DamageLabel.CreateDamageField();
         number.setData(damage, damage: true, isCritical ? CriticleType.CRITICLE : CriticleType.NONE, DamageColorType.Common, isKilled: false);
-        (number.label.Color, number.label.OutlineColor) = (new(1, 0, 0), number.CriticalOutline);
+        number.label.Color = new(1, 0, 0);
+        number.label.OutlineColor = number.CriticalOutline;
         number.label.Node.Scale = isCritical ? 1.4f : 1.1f; // this boss fills the screen
         SceneObjectHelper.AddChild(parent, number.Node).LocalPosition = place;
     }

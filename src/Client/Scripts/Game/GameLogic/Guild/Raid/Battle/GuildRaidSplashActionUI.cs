@@ -34,7 +34,8 @@ public class GuildRaidSplashActionUI : BaseView
 
     void SetMonsterData(MonsterModel monster, Action mcallback)
     {
-        (monsterData, callback) = (monster, mcallback);
+        monsterData = monster;
+        callback = mcallback;
         monsterImage.SetIDData(monster.Config.AssetID);
         SetMonsterBG();
         monsterLabel.text = monster.Skill?.Config.LineStr ?? "";

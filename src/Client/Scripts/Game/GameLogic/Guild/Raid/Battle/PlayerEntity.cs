@@ -99,7 +99,8 @@ public class PlayerEntity : Entity
         foreach (var card in currentAttackers) card.ShowDamage();
         MusicManager.PlayUISound("SE_Guild_Boss_Hit");
         currentAttackers.Clear();
-        (cardsView.EffectView.Scale, cardsView.EffectView.LocalPosition) = (1, default);
+        cardsView.EffectView.Scale = 1;
+        cardsView.EffectView.LocalPosition = default;
         cardsView.TeamMask.SetActive(false);
         EndAttack();
     }

@@ -1,4 +1,5 @@
 using Pembra.Bench;
+using Pembra.Server;
 
 namespace Pembra.Tests;
 
@@ -21,6 +22,19 @@ public sealed class LeftOpenJourney
         using var play = Play.Start().SkipTime(TimeSpan.FromDays(30)).FromMore("AchievementBtn").Wait(10);
         Assert.True(play.Shows<AchievementScreen>());
         Assert.False(play.Sees("Try again"));
+    }
+
+    [Fact]
+    public void The_player_s_clock_keeps_the_server_s_time_and_goes_over_to_summer_time()
+    {
+        using var play = Play.Start();
+        Platform.Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        play.Restart().SkipTime(TimeSpan.FromHours(3)).Server.Get<ServerClock>().Now -= TimeSpan.FromHours(3); // somebody sets the device's clock
+        play.Until(() => Player.Instance.timeZoneInfo.ServerOffsetInSecond == -3 * 3600, seconds: 3);
+
+        play.SkipTo(new DateTimeOffset(2027, 3, 28, 1, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()).Wait(3);
+        Assert.Equal((120, 120), (Player.Instance.UtcOffset, play.Account.UtcOffsetMinutes));
+        Assert.Equal(play.Server.Get<ServerClock>().Seconds, Player.Instance.timeZoneInfo.now().toUnixTime(), tolerance: 1);
     }
 
     [Fact]

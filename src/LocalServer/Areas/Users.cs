@@ -13,7 +13,7 @@ sealed class Users(
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
     {
         if (mishaps.UpgradeRequired) throw new GameError(GameErrorCodes.ClientNeedUpgrade);
-        if (utcOffset is < -12 * 60 or > 14 * 60) throw new GameError(GameErrorCodes.InvalidUtcOffset);
+        CheckOffset(utcOffset);
         if (!Enum.IsDefined(lang) || deviceId.Length > 200) throw new GameError(GameErrorCodes.BadRequest);
         if (player.BannedUntil > clock.Seconds)
         {
@@ -53,6 +53,14 @@ sealed class Users(
         Whisper = push.ConnectionFor(player),
     };
 
+    /// <summary>A game stands open while its player travels, or while summer time begins.</summary>
+    [Method(Methods.User.UpdateUtcOffset_MethodName, IsQuiet = true)]
+    public void UpdateUtcOffset(Account player, int utcOffset)
+    {
+        CheckOffset(utcOffset);
+        player.UtcOffsetMinutes = utcOffset;
+    }
+
     [Method(Methods.User.UpdateStr_MethodName)]
     public void UpdateStr(Account player, int str, int? atkStr, int? defStr)
     {
@@ -60,6 +68,11 @@ sealed class Users(
         player.Strength = str;
         player.AttackStrength = atkStr ?? player.AttackStrength;
         player.DefenceStrength = defStr ?? player.DefenceStrength;
+    }
+
+    static void CheckOffset(int minutes)
+    {
+        if (minutes is < -12 * 60 or > 14 * 60) throw new GameError(GameErrorCodes.InvalidUtcOffset);
     }
 
     User UserOf(Account player, LoginBonus bonus, int returnedEnergy) => new()

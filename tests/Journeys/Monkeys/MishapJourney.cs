@@ -65,6 +65,6 @@ public sealed class MishapJourney
         play.Tap("StartBtn").Until(() => World.Find<UserLoadInitAction>() != null && JRPC.GetToken() != null);
         play.Console.LoseNextAnswer();
         play.Until(() => play.CanTap("Button1"), 30).SkipTime(TimeSpan.FromMinutes(10)).Tap("Button1").Find<HomeScreen>();
-        Assert.Equal(0, Player.Instance.timeZoneInfo.ServerOffsetInSecond);
+        play.Until(() => Player.Instance.timeZoneInfo.ServerOffsetInSecond == 0, seconds: 2);
     }
 }

@@ -67,6 +67,7 @@ public sealed class ForgeryTests : ServerTest
         me.Call("auth.issueToken", new { device.userId, passwd = "open sesame" });
         me.Call("user.load", new { utcOffset = 480, lang = (int)LocaleCode.JA_JP, deviceId = "phone" });
         me.CallAll("user.autoLoad user.refresh user.calculateBanners user.inviteCodeInfo achieve.loadAchievement");
+        me.Call("user.updateUtcOffset", new { utcOffset = 540 });
         me.Call("user.rename", new { name = "Wren" });
         me.Call("user.changePnSetting", new { pnSetting = new[] { 1 } });
         me.Call("user.updatePnToken", new { token = "bell" });
@@ -109,7 +110,7 @@ public sealed class ForgeryTests : ServerTest
 
         me.Player.Edit(console => console.Energy(10));
         me.Call("routine.endlessStartBattle", new { teamIndex = 0, abilityIds = new[] { "1" }, helperUId });
-        me.Call("routine.endlessBattleProgress", new { descId = 2, sk = Fight(me) });
+        me.Call("routine.endlessBattleProgress", new { descId = 5, sk = Fight(me) });
         me.Call("routine.endlessFinishBattle", new { descId = 7, sk = Fight(me), duration = 50 });
         me.CallAll("routine.getEndlessMainPage routine.endlessRankInfo");
     }

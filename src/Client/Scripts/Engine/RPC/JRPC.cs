@@ -81,10 +81,16 @@ public class JRPC : SceneSingleton<JRPC>
         }, lockScreen);
 
     /// <summary>The same, for the record that it is answered with. Who listens for a failure also hears of an answer without sense.</summary>
+    /// <param name="isQuiet">
+    /// The game asks by itself, and the player notices neither the wait nor a failure. The server must know the method as quiet too, or a lost
+    /// answer takes its side data along.
+    /// </param>
     public static void Request<T>(
         string method, Dictionary<string, object?>? parameters, Action<T> taken,
-        bool lockScreen = true, Action? failed = null, Action? dismissed = null) =>
-        Request(method, parameters, answer =>
+        bool lockScreen = true, Action? failed = null, Action? dismissed = null, bool isQuiet = false)
+    {
+        if (isQuiet) CallUnReliable<T>(method, parameters).Subscribe(taken, _ => failed?.Invoke());
+        else Request(method, parameters, answer =>
         {
             if (failed is null) taken(answer.DataAsObject<T>());
             else if (answer.TryDataAsObject(out T record) && record is not null) taken(record);
@@ -94,6 +100,7 @@ public class JRPC : SceneSingleton<JRPC>
                 failed();
             }
         }, lockScreen, failed, dismissed);
+    }
 
     public static void CallWithErrorCode(
         string method, Dictionary<string, object?>? parameters, RPCResponseWithErrorCode callback, bool lockScreen = true) =>

@@ -130,7 +130,6 @@ public partial class Player : SceneSingleton<Player>
     /// <summary>Forgets the trade counts whose day, week or month has ended.</summary>
     public void RefreshGachaTradeStatus()
     {
-        var now = timeZoneInfo.now();
         var day = GachaTradeStatusRefreshTime.StartOfDay();
         if (NotYet(day.AddDays(1))) return;
 
@@ -142,11 +141,10 @@ public partial class Player : SceneSingleton<Player>
             RefreshableUnit.Monthly15 => NotYet(day.NextMidMonth()),
             _ => false,
         }).ToDictionary();
-        GachaTradeStatusRefreshTime = now;
+        GachaTradeStatusRefreshTime = timeZoneInfo.now();
         GachaTradeItemsStatus = [];
 
-        // Two seconds' grace, so that the server has surely turned the day too.
-        bool NotYet(ZonedDateTime boundary) => now < boundary.Add(TimeSpan.FromSeconds(2));
+        static bool NotYet(ZonedDateTime boundary) => !GameTimeZoneInfo.HasPassed(boundary);
     }
 
     void onGameDidLoad()
@@ -160,6 +158,7 @@ public partial class Player : SceneSingleton<Player>
         var second = Wait.Seconds(1);
         while (true)
         {
+            FollowClocks();
             PlayerEnergyData.updateEnergy();
             PvpEnergyData.updateEnergy();
             if (--rareAlertsUpdateInterval <= 0)

@@ -13,11 +13,12 @@ public static class UserBlobParser
     public static string NameOrDefault(string? name) => string.IsNullOrEmpty(name) ? DefaultName : name;
 
     // The order matters: teams need the cards, and the summon state needs the player's zone.
-    public static void loadFromServer(UserLoad? userLoadData)
+    /// <param name="askedAt">By the device's clock, in unix milliseconds; just now, when nothing else is known.</param>
+    public static void loadFromServer(UserLoad? userLoadData, long? askedAt = null)
     {
         if (userLoadData == null) return;
 
-        initUser(userLoadData);
+        initUser(userLoadData, askedAt);
         initInventory(userLoadData.Inventory, userLoadData);
         initStory(userLoadData.Story);
         initGacha(userLoadData.GachaState);
@@ -47,7 +48,7 @@ public static class UserBlobParser
             yield return ParseMonsterModel(new() { DescId = descId })!;
     }
 
-    public static void initUser(UserLoad userLoadData)
+    public static void initUser(UserLoad userLoadData, long? askedAt = null)
     {
         if (userLoadData.User is not { } user) return;
 
@@ -56,11 +57,8 @@ public static class UserBlobParser
         Player.PlayerId = user.PlayerId ?? "";
         Player.CaptainMonsterId = user.AvatarMonsterId ?? "";
         Player.UtcOffset = user.UtcOffset;
-        Player.timeZoneInfo = new()
-        {
-            ServerOffsetInSecond = user.ServerTime - GameTimeZoneInfo.systemUnixTimeNow(),
-            ZoneOffset = TimeSpan.FromMinutes(user.UtcOffset),
-        };
+        Player.timeZoneInfo = new() { ZoneOffset = TimeSpan.FromMinutes(user.UtcOffset) };
+        Player.timeZoneInfo.SetByServer(user.ServerTime, askedAt ?? DateTimeUtils.CurrentTimeMilliseconds());
         Player.Wallet = new(user.Wallet);
         Player.ResetPlayerLevel();
         Player.PlayerEnergyData = new(Player.CreateEnergy(user.Energy), PlayerEnergyData.PlayerEnergyDataType.Player);

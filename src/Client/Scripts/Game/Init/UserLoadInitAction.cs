@@ -18,7 +18,7 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
         AddToGame<OosManager>();
 
         RPCLoader.FallthroughRpcExceptionHandler = true;
-        askedAt = GameTimeZoneInfo.systemUnixTimeNow();
+        askedAt = DateTimeUtils.CurrentTimeMilliseconds();
         JRPC.Call(Load_MethodName, new()
         {
             [Load_Param_utcOffset] = DateTimeUtils.getLocalAndUtcOffsetInMinutes(),
@@ -50,8 +50,7 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
     {
         try
         {
-            if (load.User is { } user) user.ServerTime = ServerTimeNow(user.ServerTime);
-            UserBlobParser.loadFromServer(load);
+            UserBlobParser.loadFromServer(load, askedAt); // the answer to a retry may be the first attempt's, and as old
             ServerUrlManager.Instance.ResetWithUserPrefProxy(load.Proxy);
             AddToGame<LoginRewardManager>().SetNextRefreshTime(); // the load has brought today's gift
             initComplete = true;
@@ -60,13 +59,6 @@ public class UserLoadInitAction() : InitAction(typeof(UserLoginInitAction))
         {
             if (!initComplete) GiveUp("the player's record does not fit the tables");
         }
-    }
-
-    // The answer to a retry may be the first attempt's, and as old. The device's clock counts as right as far as that allows.
-    long ServerTimeNow(long told)
-    {
-        long now = GameTimeZoneInfo.systemUnixTimeNow();
-        return Math.Clamp(now, told, told + Math.Max(0, now - askedAt));
     }
 
     static void ShowBan(Rpc.UserLoad load) =>

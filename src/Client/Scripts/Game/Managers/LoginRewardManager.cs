@@ -3,7 +3,7 @@ namespace Pembra;
 /// <summary>Notices the server's midnight while the home screen is open, and claims the new day's reward.</summary>
 public class LoginRewardManager : SceneSingleton<LoginRewardManager>
 {
-    const float CheckPeriod = 60, PastMidnight = 2; // so that the server's day has surely turned too
+    const float CheckPeriod = 60;
 
     bool refreshable, rewardable;
     ZonedDateTime? refreshTime;
@@ -23,6 +23,7 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
         JRPC.Request(Rpc.Methods.User.AutoLoad_MethodName, null, answer =>
         {
             Take(answer);
+            SetNextRefreshTime();
             callback();
             rewardable = false;
         });
@@ -56,8 +57,7 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
     void refreshLoginReward()
     {
         if (!refreshable || refreshTime is null || !Game.IsPlayerFree) return;
-        if ((Player.Instance.timeZoneInfo.now() - refreshTime).TotalSeconds < PastMidnight) return;
-        SetNextRefreshTime();
+        if (!GameTimeZoneInfo.HasPassed(refreshTime)) return;
         rewardable = true;
         NotificationCenter.RaiseRefreshLoginReward();
     }

@@ -30,8 +30,6 @@ public class EventManager : SceneSingleton<EventManager>
     /// <summary>The kind of the current event, or of the last; the raid while there has been none.</summary>
     public static IEventKind Kind => Instance.kinds[GetCurrentEventType()];
 
-    static long Now => GameTimeZoneInfo.Current.unixTimeNowMilli() / 1000;
-
     protected override void AfterAwake()
     {
         Directory.CreateDirectory(CdnPath);
@@ -61,11 +59,12 @@ public class EventManager : SceneSingleton<EventManager>
 
     public static EventPhase PhaseOf(EventSettingsConfig? row)
     {
-        long now = Now;
-        if (row is null || now < row.EventStartTime.toUnixTime()) return EventPhase.Preview;
-        if (now > row.EventKillTime.toUnixTime()) return EventPhase.killed;
-        if (now > row.EventEndTime.toUnixTime()) return EventPhase.End;
-        return now >= row.EventHalfTime.toUnixTime() ? EventPhase.Half : EventPhase.Start;
+        if (row is null || !GameTimeZoneInfo.HasPassed(row.EventStartTime)) return EventPhase.Preview;
+        if (IsOver(row.EventKillTime)) return EventPhase.killed;
+        if (IsOver(row.EventEndTime)) return EventPhase.End;
+        return GameTimeZoneInfo.HasPassed(row.EventHalfTime) ? EventPhase.Half : EventPhase.Start;
+
+        static bool IsOver(ZonedDateTime lastSecond) => GameTimeZoneInfo.HasPassed(lastSecond.toUnixTime() + 1);
     }
 
     public static bool IsCurrentEventActive(bool fromSave) => GetCurrentEventConfig(fromSave) is { } row

@@ -96,7 +96,7 @@ public class PlayerSettingScreen : SceneScreen
         FlipPvp();
         string way = Me.PvpSwitchOn ? "off" : "on";
         long restsUntil = Me.PvpSwitchLastChangeTime + GameConst.PvpOnOffCooldownMin * 60L;
-        if (Me.timeZoneInfo.now().toUnixTime() < restsUntil)
+        if (!GameTimeZoneInfo.HasPassed(restsUntil))
         {
             Notices.Closable($"pvp_{way}_error_title", $"pvp_{way}_error_desc", "btn_ok")
                 .SetLocReplacements(new() { ["time"] = LocManager.GetRelativeTimeText(restsUntil + 59) }) // it drops the seconds

@@ -11,7 +11,7 @@ public class GuildSharedBossItemRender : ItemRender
 
     SharedRaidModel model = null!;
 
-    bool isEnd => model.BossEscapeTime <= GameTimeZoneInfo.Current.now();
+    bool isEnd => GameTimeZoneInfo.HasPassed(model.BossEscapeTime);
 
     public override void setData(object? d)
     {

@@ -57,5 +57,5 @@ public class SharedRaidModel(GuildSharedRaidDataInList entry)
     public ZonedDateTime BossEscapeTime => BossSearchedTime.AddMinutes(GameConfig.GetRaidBossConfig($"{BossLevel}")?.DurationInMinute ?? 0);
 
     /// <summary>Whether the player can still help with it.</summary>
-    public bool Filter() => UserId != Player.Instance.PlayerId && BossRestHp > 0 && BossEscapeTime > GameTimeZoneInfo.Current.now();
+    public bool Filter() => UserId != Player.Instance.PlayerId && BossRestHp > 0 && !GameTimeZoneInfo.HasPassed(BossEscapeTime);
 }

@@ -31,8 +31,8 @@ public class RoutineItemRender : BattleGroupItemRender
     {
         base.Frame();
         if (battleData is not { Info.EndTime: >= 0 }) return;
-        long left = battleData.Info.EndTime - GameTimeZoneInfo.Current.unixTimeNowMilli() / 1000;
-        if (left <= 0)
+        long left = battleData.Info.EndTime - GameTimeZoneInfo.Current.now().toUnixTime();
+        if (GameTimeZoneInfo.HasPassed(battleData.Info.EndTime))
         {
             battleData.Info.EndTime = -1;
             updateDisplay();

@@ -90,8 +90,8 @@ public class PlayerPvPArea : Component
 
     void CountDown()
     {
-        long left = opponentCdTime - GameTimeZoneInfo.Current.unixTimeNowMilli() / 1000;
-        if (left <= 0)
+        long left = opponentCdTime - GameTimeZoneInfo.Current.now().toUnixTime();
+        if (GameTimeZoneInfo.HasPassed(opponentCdTime))
         {
             opponentCdTime = 0;
             ShowPvPButton();

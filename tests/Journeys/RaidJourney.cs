@@ -55,7 +55,8 @@ public sealed class RaidJourney
     {
         using var play = InRaid().EnterEvent().Tap("SharedTab").UntilSees("Join a guild").Tap("MainTab");
         play.Me().Call(Methods.Guild.RequestJoinGuild_MethodName, new() { ["gId"] = "9002" });
-        play.SkipTime(TimeSpan.FromMinutes(1)).Wait(1).Tap("SharedTab").Until(play.Shows<GuildSharedBossView>);
+        play.SkipTime(TimeSpan.FromMinutes(1)).Wait(1).Tap("SharedTab").Until(() => play.CanTap("HelpBtn")).Look("raid-shared-many");
+        play.SkipTime(TimeSpan.FromHours(3)).UntilSees("Nobody").Look("raid-shared-none");
     }
 
     [Fact]
@@ -93,6 +94,27 @@ public sealed class RaidJourney
         play.Console.FailNextCall(GameErrorCodes.InvalidEventBoss, Methods.Event.LookForRaidBoss_MethodName);
         play.Tap("SearchBtn").Tap("Button2").UntilSees("not there any more");
         Assert.Equal(energy, Player.Instance.PlayerEnergyData.Available);
+    }
+
+    [Fact]
+    public void A_server_some_tenths_behind_is_asked_once_in_time_and_again_after_a_refusal()
+    {
+        using var play = InRaid();
+        play.Server.Get<ServerClock>().Now -= TimeSpan.FromSeconds(0.4);
+        Search(play.Restart().EnterEvent()).Tap("CancelBtn").Wait(1);
+        System.Collections.Concurrent.ConcurrentQueue<string> calls = [];
+        play.Server.Get<CallTrace>().Print = calls.Enqueue;
+        int Questions() => calls.Count(line => line.Contains(Methods.Event.RaidInfo_MethodName));
+
+        play.SkipTo(Raid.BossSearchedTime.AddMinutes(GameConfig.GetRaidBossConfig("1")!.DurationInMinute).toUnixTime() - 3);
+        play.UntilSees("got away").Wait(5);
+        Assert.Equal(1, Questions());
+
+        var turn = play.CurrentEvent();
+        Score(play, 90_000).SkipTo(turn.Half - 3).Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Event.RaidInfo_MethodName);
+        play.Until(() => play.CanTap("ClaimBtn")).Wait(5);
+        Assert.Equal(3, Questions());
+        Assert.False(PopupManager.Instance.AnyOpenDialogs());
     }
 
     [Fact]

@@ -145,11 +145,11 @@ public sealed class WorldBossJourney
         play.ReadToTheEnd().Tap("Button1").Until(() => play.CanTap("homeBtn") && play.CanTap("RewardBtn"));
 
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, WbInfo_MethodName);
-        play.SkipTo(play.Server.Get<Calendar>().WorldBoss().End + 1).Until(() => play.CanTap("Button1")).Wait(3)
-            .Tap("Button1").UntilSees("No world boss").Wait(3);
-        Assert.False(play.CanTap("RewardBtn"));
+        play.SkipTo(play.Server.Get<Calendar>().WorldBoss().End + 1).UntilSees("The next boss rises").Wait(3);
+        Assert.False(play.CanTap("Button1"));
 
-        play.Tap("RoutineTab").Tap("WorldBossTab").UntilSees("The next boss rises").SkipTime(TimeSpan.FromHours(2)).Find<DramaScreen>();
+        play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, WbInfo_MethodName);
+        play.Tap("RoutineTab").Tap("WorldBossTab").Tap("Button1").UntilSees("The next boss rises").SkipTime(TimeSpan.FromHours(2)).Find<DramaScreen>();
     }
 
     [Theory]

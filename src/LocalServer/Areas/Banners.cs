@@ -7,7 +7,7 @@ sealed class Banners(GameTables tables, Calendar calendar, Rations rations, Leve
 {
     const string StoryOver = "end";
 
-    [Method(Methods.User.CalculateBanners_MethodName)]
+    [Method(Methods.User.CalculateBanners_MethodName, IsQuiet = true)]
     public List<string> CalculateBanners(Account player) =>
         [.. calendar.Banners().Where(banner => Suits(player, banner)).Select(banner => banner.DescId)];
 

@@ -5,7 +5,7 @@ namespace Pembra.Server;
 /// <summary>The shop: goods for gold, at the table's prices and within its limits.</summary>
 sealed class Goods(GameTables tables, Wallets wallets, Rewards rewards, Rations rations, Deeds deeds)
 {
-    [Method(Methods.Goods.Filter_MethodName)]
+    [Method(Methods.Goods.Filter_MethodName, IsQuiet = true)]
     public Dictionary<string, int> Filter(Account player) => rations.Left(player);
 
     [Method(Methods.Goods.BuyV3_MethodName)]

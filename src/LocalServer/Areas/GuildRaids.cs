@@ -11,7 +11,7 @@ sealed class GuildRaids(
     const int LongestRanking = 100;
 
     /// <summary>Never refused, for start-up asks: without a guild or a guild raid there is just no boss.</summary>
-    [Method(GuildRaidInfo_MethodName)]
+    [Method(GuildRaidInfo_MethodName, IsQuiet = true)]
     public GuildRaidInfo Info(Account player)
     {
         var turn = calendar.Event();

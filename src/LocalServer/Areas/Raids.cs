@@ -9,7 +9,7 @@ sealed class Raids(GameTables tables, Calendar calendar, Chance chance, Events e
     const int SearchCost = 1, FindPercent = 70;
 
     /// <summary>Never refused, for the game asks at its start whatever the player's level.</summary>
-    [Method(RaidInfo_MethodName)]
+    [Method(RaidInfo_MethodName, IsQuiet = true)]
     public RaidInfo Info(Account player)
     {
         var turn = calendar.Event();

@@ -22,7 +22,7 @@ sealed class TowerVisits(GameTables tables, Calendar calendar, Events events, To
         };
     }
 
-    [Method(TowerRankInfo_MethodName)]
+    [Method(TowerRankInfo_MethodName, IsQuiet = true)]
     public TowerRank RankInfo(Account player) => towers.Rank(player, calendar.Event());
 
     /// <summary>The answer holds balances.</summary>

@@ -22,7 +22,7 @@ sealed class WorldBossFights(
 {
     const int Listed = 100;
 
-    [Method(WbInfo_MethodName)]
+    [Method(WbInfo_MethodName, IsQuiet = true)]
     public WorldBossInfo Info(Account player)
     {
         var turn = calendar.WorldBoss();

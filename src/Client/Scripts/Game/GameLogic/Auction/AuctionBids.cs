@@ -8,15 +8,15 @@ public class AuctionBids : Component
 {
     const float RowHeight = 273;
 
-    // The server has had this long to settle an auction; one that it still calls running is left out.
-    static readonly TimeSpan Settling = TimeSpan.FromSeconds(2);
-
     public BaseList MyBiddingList = null!;
     public SceneObject MyBiddingEmptyGo = null!;
     public OnUpdateComponent MyBiddingUpdator = null!;
 
+    readonly PatientQuestion news;
     List<MyAuctionModelWithItemRemoveStatus> rows = [];
     bool canRefreshMyBidding = true;
+
+    public AuctionBids() => news = new(ended => Load(ended, isQuiet: true));
 
     protected override void Created()
     {
@@ -30,19 +30,17 @@ public class AuctionBids : Component
         if (!canRefreshMyBidding || !this.IsAlive()) return;
         canRefreshMyBidding = false;
         MyBiddingEmptyGo.SetActive(false);
-        AuctionManager.Instance.GetMyBiddingSummary(bids =>
-        {
-            canRefreshMyBidding = true;
-            if (!this.IsAlive()) return;
-            rows =
-            [
-                .. bids.Where(bid => bid.BidFail || bid.State != AuctionState.Bidding || bid.TimeLeft >= -Settling)
-                    .Select(bid => new MyAuctionModelWithItemRemoveStatus(bid) { AfterFadeAction = afterMyBiddingItemFade }),
-            ];
-            MyBiddingList.SetListData(rows);
-            MyBiddingEmptyGo.SetActive(rows.Count == 0);
-        }, failed: () => canRefreshMyBidding = true);
+        Load(() => canRefreshMyBidding = true, isQuiet: false);
     }
+
+    void Load(Action ended, bool isQuiet) => AuctionManager.Instance.GetMyBiddingSummary(bids =>
+    {
+        ended();
+        if (!this.IsAlive()) return;
+        rows = bids.ConvertAll(bid => new MyAuctionModelWithItemRemoveStatus(bid) { AfterFadeAction = afterMyBiddingItemFade });
+        MyBiddingList.SetListData(rows);
+        MyBiddingEmptyGo.SetActive(rows.Count == 0);
+    }, ended, isQuiet);
 
     void onMyBiddintCardClaimClicked(MyBiddingItemRender cell)
     {
@@ -66,8 +64,5 @@ public class AuctionBids : Component
         MyBiddingEmptyGo.SetActive(rows.TrueForAll(other => other.ItemRemoved));
     }
 
-    void refreshMyBidding()
-    {
-        if (MyBiddingList.UsedItems().Count(cell => ((MyBiddingItemRender)cell).OnRefresh()) > 0) renderMyBidding();
-    }
+    void refreshMyBidding() => news.AskWhile(MyBiddingList.UsedItems().Count(cell => ((MyBiddingItemRender)cell).OnRefresh()) > 0);
 }

@@ -11,21 +11,21 @@ public class AuctionManager
 
     public static AuctionManager Instance { get; } = new();
 
-    public void LoadMyAuctions(Action<List<MyAuctionModel>> callback, Action? failed = null) =>
-        JRPC.Request<List<AuctionItem>>(GetSales_MethodName, null, items => callback(Models(items)), failed: failed);
+    public void LoadMyAuctions(Action<List<MyAuctionModel>> callback, Action? failed = null, bool isQuiet = false) =>
+        JRPC.Request<List<AuctionItem>>(GetSales_MethodName, null, items => callback(Models(items)), failed: failed, isQuiet: isQuiet);
 
     public void LoadAuctionMarket(Action<List<MarketItem>> callback, Action? failed = null) =>
         JRPC.Request<List<AuctionSummaryInList>>(GetAuctionsSummary_MethodName, null, kinds => callback(kinds.Count > 0
             ? kinds.ConvertAll(kind => new MarketItem(kind.DescId ?? "", kind.Count, kind.Avg))
             : GameConfig.TradeMonsterMap.Where(IsTraded).ConvertAll(terms => new MarketItem(terms.DescId, 0, 0))), failed: failed);
 
-    public void LoadAuctionMarketItemDetails(string descId, Action<List<object>> callback, Action? failed = null) =>
+    public void LoadAuctionMarketItemDetails(string descId, Action<List<object>> callback, Action? failed = null, bool isQuiet = false) =>
         JRPC.Request<AuctionsByDescId>(GetAuctionsByDescId_MethodName, new() { [GetAuctionsByDescId_Param_descId] = descId }, answer =>
         {
             var own = Models(answer.MyBidding);
             var others = Models(answer.Auctions).Where(auction => !own.Exists(mine => mine.AuctionId == auction.AuctionId));
             callback(own.Count > 0 ? [.. own, Separator, .. others] : [.. others]);
-        }, failed: failed);
+        }, failed: failed, isQuiet: isQuiet);
 
     public void GetMoreMarketItemDetails(string descId, int pageNo, Action<List<MyAuctionModel>> callback, Action? failed = null) =>
         JRPC.Request<List<AuctionItem>>(GetMoreAuctionsByDescId_MethodName,
@@ -58,9 +58,9 @@ public class AuctionManager
     public void SaleOverMyAuction(MyAuctionModel myAuction, Action<MyAuctionModelWithState> callback) =>
         Deal(SaleOver_MethodName, new() { [SaleOver_Param_auctionId] = myAuction.AuctionId }, callback);
 
-    public void GetMyBiddingSummary(Action<List<MyBiddingItemModel>> callback, Action? failed = null) =>
+    public void GetMyBiddingSummary(Action<List<MyBiddingItemModel>> callback, Action? failed = null, bool isQuiet = false) =>
         JRPC.Request<List<BidItem>>(GetBiddings_MethodName, null,
-            bids => callback(bids.ConvertAll(bid => new MyBiddingItemModel(bid))), failed: failed);
+            bids => callback(bids.ConvertAll(bid => new MyBiddingItemModel(bid))), failed: failed, isQuiet: isQuiet);
 
     /// <summary>An answer that gives nothing counts as failed.</summary>
     public void ClaimMyBidding(string auctionId, Action<UserPropertiesChange> callback, Action failed) =>
@@ -137,7 +137,7 @@ public class AuctionManager
 
         public bool HasBidder => CurrentPriceBidPlayerId != "";
         public TimeSpan TimeLeft => TimeLeftUntil(EndBidTime);
-        public bool HasEnded => Over || TimeLeft <= TimeSpan.Zero;
+        public bool HasEnded => Over || GameTimeZoneInfo.HasPassed(EndBidTime);
         public TradeMonsterConfig? Terms => GameConfig.TradeMonsterMap.findById(DescId);
 
         public Currency TradeCurrency => tradeType == Currency.PvpPoint ? tradeType = Terms?.TradeCurrency ?? Currency.GoldApple : tradeType;

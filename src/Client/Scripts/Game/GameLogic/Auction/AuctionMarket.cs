@@ -18,10 +18,17 @@ public class AuctionMarket : Component
     public OnUpdateComponent AuctionMarketUpdator = null!, AuctionMarketDetailsUpdator = null!;
 
     readonly HashSet<string> currentAuctionItemDetailsAuctionIds = [];
+    readonly PatientQuestion newsOfKinds, newsOfAuctions;
     List<MarketItem> marketFullSource = [];
     string currentAuctionMonsterDescId = "";
     int currentAuctionMarketItemDetailsPageNo;
     bool marketCanRefresh = true, canRefreshAuctionMarketItemDetails = true;
+
+    public AuctionMarket()
+    {
+        newsOfKinds = new(LoadKinds);
+        newsOfAuctions = new(ended => LoadAuctions(ended, isQuiet: true));
+    }
 
     protected override void Created()
     {
@@ -43,14 +50,7 @@ public class AuctionMarket : Component
     {
         if (!marketCanRefresh) return;
         marketCanRefresh = false;
-        AuctionManager.Instance.LoadAuctionMarket(kinds =>
-        {
-            marketCanRefresh = true;
-            if (!this.IsAlive()) return;
-            ShowKind(false);
-            marketFullSource = kinds.FindAll(kind => IsTraded(GameConfig.TradeMonsterMap.findById(kind.DescId)));
-            ShowFiltered();
-        }, failed: () => marketCanRefresh = true);
+        LoadKinds(() => marketCanRefresh = true);
     }
 
     public void backToMarketList()
@@ -72,6 +72,15 @@ public class AuctionMarket : Component
     }
 
     static string Words(string key) => LocManager.DialogString(key);
+
+    void LoadKinds(Action ended) => AuctionManager.Instance.LoadAuctionMarket(kinds =>
+    {
+        ended();
+        if (!this.IsAlive()) return;
+        ShowKind(false);
+        marketFullSource = kinds.FindAll(kind => IsTraded(GameConfig.TradeMonsterMap.findById(kind.DescId)));
+        ShowFiltered();
+    }, ended);
 
     void ShowKind(bool oneKind)
     {
@@ -115,12 +124,18 @@ public class AuctionMarket : Component
     {
         if (!canRefreshAuctionMarketItemDetails) return;
         canRefreshAuctionMarketItemDetails = false;
+        LoadAuctions(() => canRefreshAuctionMarketItemDetails = true, isQuiet: false);
+    }
+
+    void LoadAuctions(Action ended, bool isQuiet)
+    {
         string kind = currentAuctionMonsterDescId;
         AuctionManager.Instance.LoadAuctionMarketItemDetails(kind, rows =>
         {
-            canRefreshAuctionMarketItemDetails = true;
-            if (this.IsAlive()) ShowAuctions(kind, rows);
-        }, failed: () => canRefreshAuctionMarketItemDetails = true);
+            ended();
+            if (!this.IsAlive() || (isQuiet && !BackBtn.Node.ActiveSelf)) return; // the player has gone back to all kinds
+            ShowAuctions(kind, rows);
+        }, ended, isQuiet);
     }
 
     void ShowAuctions(string kind, List<object> rows)
@@ -200,14 +215,9 @@ public class AuctionMarket : Component
         MarketItemDetailsList.SetDataAndScrollToOriginIndex(rows);
     }
 
-    void refreshAuctionMarket()
-    {
-        if (AuctionMarketList.UsedItems().Count(cell => ((MonsterAuctionMarketItemRender)cell).OnRefresh()) > 0) renderMarket();
-    }
+    void refreshAuctionMarket() =>
+        newsOfKinds.AskWhile(AuctionMarketList.UsedItems().Count(cell => ((MonsterAuctionMarketItemRender)cell).OnRefresh()) > 0);
 
-    void refreshAuctionMarketDetails()
-    {
-        if (MarketItemDetailsList.UsedItems().Count(cell => ((AuctionMarketItemItemRender)cell).OnRefresh()) > 0)
-            fetchAndRenderAuctionItemDetails();
-    }
+    void refreshAuctionMarketDetails() =>
+        newsOfAuctions.AskWhile(MarketItemDetailsList.UsedItems().Count(cell => ((AuctionMarketItemItemRender)cell).OnRefresh()) > 0);
 }

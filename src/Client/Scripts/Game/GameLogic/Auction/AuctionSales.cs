@@ -8,14 +8,14 @@ public class AuctionSales : Component
 {
     const int NoPrice = -1;
 
-    static readonly TimeSpan Settling = TimeSpan.FromSeconds(1);
-
     public MonsterAuctionItemRender[] AuctionSlots = null!;
     public OnUpdateComponent AuctionItemsUpdator = null!;
 
-    readonly HashSet<string> askedAbout = [];
+    readonly PatientQuestion news;
     List<MyAuctionModel> myAuctions = [];
     Tween? auctionUnselectAlphaTween;
+
+    public AuctionSales() => news = new(ended => Load(ended, isQuiet: true));
 
     protected override void Created()
     {
@@ -29,11 +29,14 @@ public class AuctionSales : Component
         renderAuctionSlots();
     }
 
-    public void renderSell() => AuctionManager.Instance.LoadMyAuctions(sales =>
+    public void renderSell() => Load(ended: null, isQuiet: false);
+
+    void Load(Action? ended, bool isQuiet) => AuctionManager.Instance.LoadMyAuctions(sales =>
     {
+        ended?.Invoke();
         myAuctions = sales;
         renderAuctionSlots();
-    });
+    }, ended, isQuiet);
 
     void renderAuctionSlots()
     {
@@ -57,8 +60,7 @@ public class AuctionSales : Component
         foreach (var slot in AuctionSlots) slot.OnRefresh();
 
         // Whether anybody has bid in the end, only the server knows.
-        var ended = myAuctions.FindAll(sale => !sale.Over && sale.TimeLeft < -Settling && askedAbout.Add(sale.AuctionId));
-        if (ended.Count > 0) renderSell();
+        news.AskWhile(myAuctions.Exists(sale => sale.HasEnded && !sale.Over));
     }
 
     void onCardSelected(MonsterAuctionItemRender slot)

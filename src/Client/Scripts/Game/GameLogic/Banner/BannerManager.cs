@@ -47,7 +47,7 @@ public class BannerManager : SceneSingleton<BannerManager>
             Calculate(lockScreen: true, NotificationCenter.RaiseResetBanner);
     }
 
-    /// <summary>Asks in the background when time or the player have moved on since the last answer.</summary>
+    /// <summary>Asks in the background, and in silence, when time or the player have moved on since the last answer.</summary>
     public void RefreshIfStale()
     {
         if (askedAt == Situation) return;
@@ -81,10 +81,14 @@ public class BannerManager : SceneSingleton<BannerManager>
             [CalculateBanners_Param_locale] = (int)LocManager.DefaultLocaleCode,
             [CalculateBanners_Param_platform] = (int)PlatformSku.GooglePlay,
         };
-        JRPC.Call(CalculateBanners_MethodName, call, (success, answer) =>
+        JRPC.Request<List<string>>(CalculateBanners_MethodName, call, ids =>
         {
-            if (success && answer.DataAsObject<List<string>?>() is { } ids) Me.BannerIds = [.. ids];
+            Me.BannerIds = [.. ids];
             then();
-        }, lockScreen);
+        }, lockScreen, failed: () =>
+        {
+            askedAt = default;
+            then();
+        }, isQuiet: !lockScreen);
     }
 }

@@ -8,6 +8,10 @@ public enum EventRewardType { Half1, Half2, All, Level }
 public class EventStateModel
 {
     public string? EventId { get; set; }
+
+    /// <summary>How far along the event was when the server told this. A half that has ended since brings a rank reward.</summary>
+    public EventPhase Phase { get; } = EventManager.GetCurrentEventPhase(true);
+
     public EventRankRewardGrantedStat RankRewardStat { get; set; }
     public long PhaseFirstScore { get; set; }
     public long PhaseFirstRank { get; set; }

@@ -29,6 +29,7 @@ public class ShopAndIvyManager
     public bool IsAvailable(GoodsConfig goods) => activeGoodIds.GetValueOrDefault(goods.DescId, 1) > 0;
 
     /// <summary>Asks the server only once a day. After a failure nobody is called back.</summary>
+    /// <param name="lockScreen">False for a question in the background, which fails in silence.</param>
     public void FilterGoods(Action<Dictionary<string, int>> callback, bool lockScreen)
     {
         if (GoodsRefreshDay is { } known && Today <= known) callback(activeGoodIds);
@@ -37,7 +38,7 @@ public class ShopAndIvyManager
         {
             waiting = callback;
             askedThrough = JRPC.Instance;
-            JRPC.Call(Filter_MethodName, [], OnFiltered, lockScreen);
+            JRPC.Request<Dictionary<string, int>>(Filter_MethodName, [], OnFiltered, lockScreen, StopWaiting, isQuiet: !lockScreen);
         }
     }
 
@@ -81,14 +82,17 @@ public class ShopAndIvyManager
     public void GetMochiLog(Action<List<PlayLog>> done) => JRPC.Request(Methods.PlayerLog.MochiLog_MethodName, [], answer =>
         done(answer.DataAsObject<List<PlayLog>?>() ?? []));
 
-    void OnFiltered(bool success, RawResponse answer)
+    void OnFiltered(Dictionary<string, int> left)
     {
         var callbacks = waiting;
+        StopWaiting();
+        InitActiveGoodsIds(left);
+        callbacks?.Invoke(activeGoodIds);
+    }
+
+    void StopWaiting()
+    {
         waiting = null;
         askedThrough = null;
-        if (!success) return;
-
-        InitActiveGoodsIds(answer.DataAsObject<Dictionary<string, int>>());
-        callbacks?.Invoke(activeGoodIds);
     }
 }

@@ -4,7 +4,6 @@ namespace Pembra;
 public class MonsterAuctionMarketItemRender : ItemRender
 {
     const int MostShown = 99;
-    static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(2);
 
     public MonsterSDItemRender3 SelectItem = null!;
     public SceneObject DisableImg = null!, LimitGo = null!, LimitMask = null!, UpperRightNumGo = null!;
@@ -30,7 +29,7 @@ public class MonsterAuctionMarketItemRender : ItemRender
         OnRefresh();
     }
 
-    /// <returns>Whether the kind's trading period is over, for the server too, whose clock may be a second behind.</returns>
+    /// <returns>Whether the kind's trading period is over.</returns>
     public bool OnRefresh()
     {
         if (!AuctionConfig.TimeLimit) return false;
@@ -38,6 +37,6 @@ public class MonsterAuctionMarketItemRender : ItemRender
         CountdownTxt.text = left > TimeSpan.Zero
             ? MonsterAuctionScreen.GetAuctionLeftString(left, isAuctionTime: false, isOff: false)
             : LocManager.DialogString("auction_time_complete_label");
-        return left <= -ClockTolerance;
+        return !AuctionManager.IsTraded(AuctionConfig);
     }
 }

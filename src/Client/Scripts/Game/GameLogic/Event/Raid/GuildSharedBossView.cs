@@ -1,8 +1,10 @@
 namespace Pembra;
 
-/// <summary>The bosses that guild mates have shared, one card below the other. It is never updated, only made anew.</summary>
+/// <summary>The bosses that guild mates have shared, one card below the other. One that escapes goes; for all else it is made anew.</summary>
 public class GuildSharedBossView : BaseView
 {
+    readonly List<GuildSharedBossItemRender> cards = [];
+
     public static bool CanShow() => EventManager.GetCurrentEventConfig(false) is { EventType: EventType.Raid }
         && !string.IsNullOrEmpty(Player.Instance.GuildId) && EventManager.GetCurrentEventPhase(true) is EventPhase.Start or EventPhase.Half;
 
@@ -15,12 +17,16 @@ public class GuildSharedBossView : BaseView
     void LayOutCards()
     {
         if (!this.IsAlive()) return;
+        cards.ForEach(card => card.Node.Destroy());
+        cards.Clear();
         float height = 0;
-        foreach (var boss in RaidEventManager.Instance.SharedRaidList)
+        foreach (var boss in RaidEventManager.Instance.SharedRaidList.Where(boss => boss.Filter()))
         {
             var card = SceneObjectHelper.CreateUI<GuildSharedBossItemRender>("UI/Guild/GuildSharedBossItemRender", Node)!;
             card.Node.AnchoredPosition = new(0, -height);
             card.setData(boss);
+            card.TimeTxt.CountDownFinished = LayOutCards;
+            cards.Add(card);
             height += card.Node.Height;
         }
         AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 0);

@@ -26,11 +26,18 @@ public class RaidBossEventMainView : BaseEventMainView
     RaidBossConfig? bossConfig;     // none before the first search
     SceneObject? rewardItem;
     bool moving = true;
+    bool wasBeatenByMate;   // on this very page
     float plainRewardHeight;
 
     static RaidEventManager Raid => RaidEventManager.Instance;
     static PlayerEnergyData Energy => Player.Instance.PlayerEnergyData;
 
+    protected override bool IsBusy => moving || isClaimingReward;
+    protected override EventStateModel Standing => state;
+    protected override bool IsOutdated => wasBeatenByMate || HasTimeRunOut || base.IsOutdated;
+
+    // Others may still have beaten the boss in time.
+    bool HasTimeRunOut => IsRunning && state.BossState is RaidBossState.Living or RaidBossState.Dying && GameTimeZoneInfo.HasPassed(escapeTime);
     bool IsRunning => eventPhase is EventPhase.Start or EventPhase.Half;
     bool IsKilledByAnother => !string.IsNullOrEmpty(state.KillerId) && state.KillerId != Player.Instance.PlayerId;
     ZonedDateTime escapeTime => state.BossSearchedTime.AddMinutes(bossConfig?.DurationInMinute ?? 0);
@@ -51,7 +58,6 @@ public class RaidBossEventMainView : BaseEventMainView
         RaidBtn.Click += Raid.DoRaidBoss;
         FinalHitBtn.Click += () => Raid.FinalHitBoss(ShowFinalHit);
         HelperBtn.Click += RaidBossHelperView.Show;
-        TimeValue.CountDownFinished = AskHowItEnded;
     }
 
     public override void ConfigListeners()
@@ -64,14 +70,6 @@ public class RaidBossEventMainView : BaseEventMainView
     {
         base.RemoveListeners();
         if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= Follow;
-    }
-
-    // A half that ends while the player looks on brings a rank reward, which only the server knows of.
-    protected override void Frame()
-    {
-        if (moving || isClaimingReward || EventManager.PhaseOf(eventConfig) == eventPhase) return;
-        Refresh(start: false);
-        if (eventPhase is EventPhase.Half or EventPhase.End) Raid.GetRaidEventState(fresh => Take(fresh, start: false), lockScreen: false);
     }
 
     protected override void refreshSetting()
@@ -96,27 +94,22 @@ public class RaidBossEventMainView : BaseEventMainView
 
     protected override void RaiseAlert() => AlertManager.RaiseRaidEventAlert();
 
-    void Take(RaidStateModel fresh, bool start)
+    protected override void AskServer(Action ended) => Raid.GetRaidEventState(fresh =>
     {
+        ended();
+        if (!this.IsAlive()) return;
+        bool isDecided = fresh.BossState != state.BossState && fresh.BossState != RaidBossState.Escaped;
+        wasBeatenByMate = false;
         Raid.RaidModel = fresh;
         RaiseAlert();
-        Refresh(start);
-    }
+        Refresh(start: isDecided);
+    }, lockScreen: false, ended, isQuiet: true);
 
-    // A guild mate has beaten the boss on this very page.
     void Follow(Whisper.Message push)
     {
-        bool isNews = push.Channel == GuildManager.raidEventChannel;
-        if (isNews && push.GetPayloadAs<GuildNotification>() is { Type: GuildNotificationType.KillRaidBoss }) AskHowItEnded();
+        if (push.Channel != GuildManager.raidEventChannel) return;
+        wasBeatenByMate |= push.GetPayloadAs<GuildNotification>() is { Type: GuildNotificationType.KillRaidBoss };
     }
-
-    // Its time is up, but others may have beaten it before that.
-    void AskHowItEnded() => Raid.GetRaidEventState(fresh =>
-    {
-        if (!this.IsAlive()) return;
-        if (fresh.BossState == RaidBossState.Living) CallAfter(1, AskHowItEnded); // by the server's clock it has a moment left
-        else Take(fresh, start: fresh.BossState != RaidBossState.Escaped);
-    }, lockScreen: false);
 
     void renderTopArea()
     {

@@ -22,7 +22,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
 
     /// <summary>The player's boss is neither beaten nor gone.</summary>
     public bool IsBossAlive => RaidModel is { BossState: RaidBossState.Living } raid && CurrentBoss is { } boss
-        && GameTimeZoneInfo.Current.now() < raid.BossSearchedTime.AddMinutes(boss.DurationInMinute);
+        && !GameTimeZoneInfo.HasPassed(raid.BossSearchedTime.AddMinutes(boss.DurationInMinute));
 
     public DramaType DramaType => DramaType.Raid_Drama;
 
@@ -73,8 +73,8 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     }
 
     /// <summary>Keeping the state is left to the caller.</summary>
-    public void GetRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) =>
-        JRPC.Request<RaidInfo>(RaidInfo_MethodName, null, info => callback(ParseRaidStateModel(info)), lockScreen, failed);
+    public void GetRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null, bool isQuiet = false) =>
+        JRPC.Request<RaidInfo>(RaidInfo_MethodName, null, info => callback(ParseRaidStateModel(info)), lockScreen, failed, isQuiet: isQuiet);
 
     /// <summary>Also replaces <see cref="HelperList"/>.</summary>
     public RaidStateModel ParseRaidStateModel(RaidInfo raid)

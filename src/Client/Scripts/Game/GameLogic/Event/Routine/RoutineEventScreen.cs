@@ -94,10 +94,12 @@ public class RoutineEventScreen : TopBannerScreen
 
     public void afterTweenEffect() => TweenEffectCallback?.Invoke();
 
-    public void SyncWorldBoss() => WorldBossEventManager.Instance.ResetAndSyncWithDrama(() =>
+    public void SyncWorldBoss() => WorldBossEventManager.Instance.ResetAndSyncWithDrama(ShowWorldBoss);
+
+    public void ShowWorldBoss()
     {
         if (this.IsAlive() && currentType == RoutineScreenType.WORLD_BOSS) WorldBossGo.renderWorldBoss(this);
-    });
+    }
 
     void ShowTab(RoutineScreenType tab)
     {
@@ -116,8 +118,8 @@ public class RoutineEventScreen : TopBannerScreen
     // Whoever comes back in the morning finds what is open, and not yesterday's closed rows.
     void TurnToNewDay()
     {
-        long now = Player.Instance.timeZoneInfo.now().toUnixTime();
-        bool areAllClosed = ItemList.getDataProvider() is [_, ..] rows && rows.TrueForAll(row => ((RoutineBattleData)row).Info.EndTime < now);
+        bool areAllClosed = ItemList.getDataProvider() is [_, ..] rows
+            && rows.TrueForAll(row => GameTimeZoneInfo.HasPassed(((RoutineBattleData)row).Info.EndTime));
         if (areAllClosed && RoutineGo.IsActive && !PopupManager.Instance.AnyOpenDialogs()) doTableEffect();
     }
 

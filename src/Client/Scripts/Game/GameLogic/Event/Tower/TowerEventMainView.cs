@@ -15,6 +15,8 @@ public class TowerEventMainView : BaseEventMainView
 
     TowerStateModel state = null!;
 
+    protected override EventStateModel Standing => state;
+
     static TowerEventManager Tower => TowerEventManager.Instance;
     bool IsRunning => eventPhase is EventPhase.Start or EventPhase.Half;
     static int nextEpi => Tower.StoryData.LastEpisodeIdRead + 1;
@@ -26,19 +28,6 @@ public class TowerEventMainView : BaseEventMainView
         IntroBG.SetImageData("events/tower/tower_intro_bg");
         PromosSnap.SnapParent = RootScroll;
         tradeView.SetParent(RootScroll);
-    }
-
-    // A half that ends while the player looks on brings a rank reward, which only the server knows of.
-    protected override void Frame()
-    {
-        if (eventConfig is null || isClaimingReward || EventManager.PhaseOf(eventConfig) == eventPhase) return;
-        Refresh(start: false);
-        if (eventPhase is EventPhase.Half or EventPhase.End) Tower.GetTowerEventState(fresh =>
-        {
-            Tower.TowerModel = fresh;
-            RaiseAlert();
-            Refresh(start: false);
-        }, lockScreen: false);
     }
 
     public void doEnterNextEpisode() => NotificationCenter.RaiseChangeScene(GameState.GAME_TOWER_EVENT, TowerEventSceneType.TOWER_CHAPTER_SCREEN,
@@ -67,6 +56,14 @@ public class TowerEventMainView : BaseEventMainView
     }
 
     protected override void doClaimRankReward() => TowerEventManager.ClaimRankReward(state, onClaimRankReward);
+
+    protected override void AskServer(Action ended) => TowerEventManager.GetTowerRankInfo(fresh =>
+    {
+        ended();
+        Tower.TowerModel = fresh;
+        RaiseAlert();
+        Refresh(start: false);
+    }, lockScreen: false, ended, isQuiet: true);
 
     protected override void RaiseAlert() => AlertManager.RaiseTowerEventAlert();
 

@@ -44,8 +44,8 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
         return state;
     }
 
-    public static void GetTowerRankInfo(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null) =>
-        JRPC.Request<TowerRank>(TowerRankInfo_MethodName, null, rank => callback(ParseTowerRankModel(rank)), lockScreen, failed);
+    public static void GetTowerRankInfo(Action<TowerStateModel> callback, bool lockScreen, Action? failed = null, bool isQuiet = false) =>
+        JRPC.Request<TowerRank>(TowerRankInfo_MethodName, null, rank => callback(ParseTowerRankModel(rank)), lockScreen, failed, isQuiet: isQuiet);
 
     public static void ClaimRankReward(TowerStateModel state, Action<UserPropertiesChange?> callback) =>
         EventManager.ClaimRankReward(state, state.RankRewardStat switch

@@ -19,6 +19,18 @@ public class BaseEventMainView : BaseView
     /// <summary>The event that the view was opened for, even when the next one has begun since.</summary>
     protected EventSettingsConfig eventConfig = null!;
 
+    readonly PatientQuestion news;
+
+    public BaseEventMainView() => news = new(AskServer);
+
+    /// <summary>The player is busy with the page, which stays as it is meanwhile.</summary>
+    protected virtual bool IsBusy => isClaimingReward;
+
+    protected virtual EventStateModel? Standing => null;
+
+    /// <summary>Something has happened while the player looks on, and only the server knows what came of it.</summary>
+    protected virtual bool IsOutdated => eventPhase is EventPhase.Half or EventPhase.End && Standing?.Phase != eventPhase;
+
     public override void ConfigListeners() => ClaimBtn.Click += doClaimRankReward;
 
     public override void CreateChildren()
@@ -28,6 +40,13 @@ public class BaseEventMainView : BaseView
     }
 
     public override void RemoveListeners() => ClaimBtn.Click -= doClaimRankReward;
+
+    protected override void Frame()
+    {
+        if (eventConfig is null || IsBusy) return;
+        if (EventManager.PhaseOf(eventConfig) != eventPhase) Refresh(start: false);
+        news.AskWhile(IsOutdated);
+    }
 
     protected virtual void refreshSetting()
     {
@@ -55,6 +74,9 @@ public class BaseEventMainView : BaseView
         isClaimingReward = false;
         Refresh(start: false);
     }
+
+    /// <summary>Fetches the player's standing and shows it.</summary>
+    protected virtual void AskServer(Action ended) => ended();
 
     /// <summary>Brings the event's badge up to date.</summary>
     protected virtual void RaiseAlert() { }

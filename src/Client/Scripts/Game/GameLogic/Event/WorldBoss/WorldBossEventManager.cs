@@ -65,16 +65,22 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
         SyncBossStatus(() => WorldBossIntro.Instance.ShowIntroDrama(callback), failed: callback);
     }
 
-    public void SyncBossStatus(Action callback, Action? failed = null)
+    public void SyncBossStatus(Action callback, Action? failed = null, bool isQuiet = false)
     {
-        LastEventStatus = GetCurrentWorldBossConfig();
-        if (LastEventStatus.Phase == WorldBossEventPhase.None) callback();
-        else JRPC.Request(WbInfo_MethodName, [], answer =>
+        var status = GetCurrentWorldBossConfig();
+        if (status.Phase == WorldBossEventPhase.None)
         {
-            var info = LastBossInfo = answer.DataAsObject<WorldBossInfo>();
-            Player.Instance.LastWorldBossTime = ZonedDateTime.ZonedFromUnixTime(info.LastBattleTime, Player.Instance.timeZoneInfo.now().zoneOffset);
+            LastEventStatus = status;
             callback();
-        }, failed: failed);
+        }
+        else JRPC.Request<WorldBossInfo>(WbInfo_MethodName, [], info =>
+        {
+            LastEventStatus = status;
+            LastBossInfo = info;
+            LastGuildRankInfo = null;
+            Player.Instance.LastWorldBossTime = Player.Instance.timeZoneInfo.fromUnixTime(info.LastBattleTime);
+            callback();
+        }, failed: failed, isQuiet: isQuiet);
     }
 
     public void GetGuildRanks(Action<WbGuildRankingInfo> callback)

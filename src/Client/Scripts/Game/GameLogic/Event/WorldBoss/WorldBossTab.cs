@@ -18,9 +18,11 @@ public class WorldBossTab : Component
     public WorldBossRankItemRender selfWorldBossRank = null!;
     public OnUpdateComponent OnUpdate = null!;
 
+    readonly PatientQuestion news;
     RoutineEventScreen host = null!;
     Tween? startWorldBossBattleTween;
-    bool doingEventSyncing;
+
+    public WorldBossTab() => news = new(AskServer);
 
     static WorldBossEventManager Manager => WorldBossEventManager.Instance;
 
@@ -43,7 +45,6 @@ public class WorldBossTab : Component
     public void renderWorldBoss(RoutineEventScreen screen)
     {
         host = screen;
-        doingEventSyncing = false;
         Node.SetActive(true);
         host.ShowBackBtn(false);
         WorldBossFullRankScreen.SetActive(false);
@@ -90,20 +91,16 @@ public class WorldBossTab : Component
 
     void onRefreshEvent()
     {
-        if (doingEventSyncing || Manager.LastEventStatus is not { } shown) return;
-        var current = Manager.GetCurrentWorldBossConfig();
-        var boss = Manager.LastBossInfo;
-        if (current.Phase == WorldBossEventPhase.None)
-        {
-            ShowBoss(false);
-            return;
-        }
-
-        if (boss is null && shown.Phase != WorldBossEventPhase.None) return;
-        if (current == shown && !renderState(shown, boss!)) return;
-        doingEventSyncing = true;
-        host.SyncWorldBoss();
+        var status = Manager.GetCurrentWorldBossConfig();
+        if (status.Phase == WorldBossEventPhase.None) ShowBoss(false);
+        else news.AskWhile(status != Manager.LastEventStatus || Manager.LastBossInfo is not { } boss || renderState(status, boss));
     }
+
+    void AskServer(Action ended) => Manager.SyncBossStatus(() =>
+    {
+        ended();
+        if (this.IsAlive() && Node.IsActive) WorldBossIntro.Instance.ShowIntroDrama(host.ShowWorldBoss);
+    }, ended, isQuiet: true);
 
     // True when the server has something new to tell.
     bool renderState(WorldBossEventStatus status, WorldBossInfo boss)
@@ -125,11 +122,11 @@ public class WorldBossTab : Component
         {
             long rises = boss.CurBossLoseTime + GameConst.WorldBossWaitTime * TimeSpan.SecondsPerMinute;
             renderBalance(rises);
-            return Now > rises;
+            return GameTimeZoneInfo.HasPassed(rises);
         }
 
         long ready = boss.LastBattleTime + GameConst.WorldBossBattleCDTime * TimeSpan.SecondsPerMinute;
-        if (Now <= ready)
+        if (!GameTimeZoneInfo.HasPassed(ready))
         {
             ShowWait(ready, "worldboss_cd_time_info", "worldboss_cd_time_will_over");
             return false;

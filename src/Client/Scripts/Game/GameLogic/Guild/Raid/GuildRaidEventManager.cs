@@ -27,8 +27,9 @@ public class GuildRaidEventManager : SceneSingleton<GuildRaidEventManager>, IEve
     static EventSettingsConfig? Setting => EventManager.GetCurrentEventConfig(true);
 
     /// <summary>Keeping the state is left to the caller.</summary>
-    public void GetGuildRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null) =>
-        JRPC.Request<GuildRaidInfo>(GuildRaidInfo_MethodName, null, info => callback(ParseRaidStateModel(info)), lockScreen, failed);
+    public void GetGuildRaidEventState(Action<RaidStateModel> callback, bool lockScreen, Action? failed = null, bool isQuiet = false) =>
+        JRPC.Request<GuildRaidInfo>(
+            GuildRaidInfo_MethodName, null, info => callback(ParseRaidStateModel(info)), lockScreen, failed, isQuiet: isQuiet);
 
     /// <summary>Without a guild there is nothing to fetch.</summary>
     public void Load(Action loaded, Action failed)

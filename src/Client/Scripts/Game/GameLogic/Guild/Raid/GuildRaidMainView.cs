@@ -9,7 +9,6 @@ public class GuildRaidMainView : BaseView
     const float ButtonOverReward = 172, ButtonUnderTeam = 46, SecondLine = -40, FirstLine = -15;
 
     static readonly Color Lurking = Color.Parse("#2A2050") with { A = 0.75f };
-    static readonly TimeSpan JustDue = TimeSpan.FromSeconds(3);
 
     public AssetRawImage BossBG = null!, BossImg = null!;
     public SceneObject LivingArea = null!, TeamArea = null!, RewardArea = null!, Arrival = null!;
@@ -23,11 +22,11 @@ public class GuildRaidMainView : BaseView
     public Button GuildRaidButton = null!, AddEnergyBtn = null!, RankBtn = null!, IntroBtn = null!, RewardBtn = null!, BackBtn = null!;
     public OnUpdateComponent Updater = null!;
 
+    readonly PatientQuestion news;
     EventSettingsConfig eventConfig = null!;
     GuildRaidTeam? raidTeam;
     bool canUpdateEnergyWork = true, bEndPhaseUpdate, bKillPhaseUpdate;
     int savedLastEnergy = -1, teamRefreshCount;
-    long askedAbout;    // the unix time of the last boss whose coming the server was asked about
     string? shownBossId;
 
     public GuildDetailsModel? GuildDetails { get; set; }
@@ -43,6 +42,10 @@ public class GuildRaidMainView : BaseView
     EventPhase Phase => EventManager.PhaseOf(eventConfig);
     bool IsRunning => Phase is EventPhase.Start or EventPhase.Half;
     bool IsBossAlive => State.BossState is RaidBossState.Living or RaidBossState.Dying;
+    bool IsAnotherBossDue =>
+        !IsBossAlive && State.NextAutoGuildBossTime.toUnixTime() > 0 && GameTimeZoneInfo.HasPassed(State.NextAutoGuildBossTime);
+
+    public GuildRaidMainView() => news = new(AskServer);
 
     public override void Init()
     {
@@ -106,6 +109,7 @@ public class GuildRaidMainView : BaseView
             if (IsBossAlive) renderEscapeTime();
             else renderAutoBossTime();
             renderEventLeftTime();
+            news.AskWhile(IsAnotherBossDue);
         }
         else if (Phase == EventPhase.End && !bEndPhaseUpdate)
         {
@@ -118,6 +122,15 @@ public class GuildRaidMainView : BaseView
             Render();
         }
     }
+
+    void AskServer(Action ended) => Raid.GetGuildRaidEventState(fresh =>
+    {
+        ended();
+        Raid.RaidModel = fresh;
+        if (!this.IsAlive()) return;
+        handleEscapeKillState();
+        Render();
+    }, lockScreen: false, ended, isQuiet: true);
 
     // The player is told once what became of the boss that they last saw alive.
     void handleEscapeKillState()
@@ -178,14 +191,15 @@ public class GuildRaidMainView : BaseView
 
     void renderEscapeTime()
     {
-        var left = State.BossSearchedTime.AddMinutes(BossRow?.DurationInMinute ?? 0) - GameTimeZoneInfo.Current.now();
-        if (left >= TimeSpan.Zero)
+        var escape = State.BossSearchedTime.AddMinutes(BossRow?.DurationInMinute ?? 0);
+        if (GameTimeZoneInfo.HasPassed(escape))
         {
-            BossTimeLeft.text = VLoc.T2("dialog", "guild_raid_boss_left_time", "time", Numbers.Time((long)left.TotalSeconds));
+            State.BossState = RaidBossState.Escaped;
+            Render();
             return;
         }
-        State.BossState = RaidBossState.Escaped;
-        Render();
+        var left = escape - GameTimeZoneInfo.Current.now();
+        BossTimeLeft.text = VLoc.T2("dialog", "guild_raid_boss_left_time", "time", Numbers.Time((long)left.TotalSeconds));
     }
 
     void renderAutoBossTime()
@@ -194,11 +208,6 @@ public class GuildRaidMainView : BaseView
         NextAutoBossTimeLeft.text = left > TimeSpan.Zero && IsRunning
             ? VLoc.T2("dialog", "next_auto_guildraid_boss_info", "name", BossNameTxt.text, "left", LocManager.FormatTimeCountdown(left))
             : "";
-        long due = State.NextAutoGuildBossTime.toUnixTime();
-        bool hasComeUnseen = IsRunning && due != askedAbout; // while the machine slept, say
-        if (left >= TimeSpan.Zero || (-left >= JustDue && !hasComeUnseen)) return;
-        askedAbout = due;
-        onRefreshEventState();
     }
 
     void renderEventLeftTime() => EventTimeLeft.text = LocManager.GetEventTimeLeftText(eventConfig.EventEndTime);

@@ -29,6 +29,22 @@ public sealed class EndlessJourney
     }
 
     [Fact]
+    public void A_run_that_breaks_off_pays_once_for_the_waves_that_were_reported()
+    {
+        using var play = InEndless().Tap("AttackBtn").TakeTeam().Until(() => BattleManager.Exists && Wave == 12, 200);
+        string key = play.Account.Battle!.Key;
+        play.Relaunch().Tap("StartBtn").UntilSees("energy back: 6", 30).Look("endless-broken-off").Tap("OK").Wait(2);
+        Assert.Equal(play.Console.CurrentEnergy, Player.Instance.PlayerEnergyData.Available);
+        Assert.InRange(play.Console.CurrentEnergy, 20 - 5 + 6, 20 - 5 + 6 + 2);
+
+        var player = play.Me();
+        Assert.False(player.Try(EndlessFinishBattle_MethodName, new() { ["descId"] = 12, ["sk"] = key, ["duration"] = 90 }).Success);
+        Assert.False(player.Try(EndlessBattleProgress_MethodName, new() { ["descId"] = 15, ["sk"] = key }).Success);
+        var page = player.Call<EndlessMainPage>(GetEndlessMainPage_MethodName);
+        Assert.Equal((10, 6), (page.HighestWave, page.DailyGainValue));
+    }
+
+    [Fact]
     public void A_team_that_falls_is_offered_no_revive()
     {
         using var play = InEndless(cardLevel: 1);
@@ -65,6 +81,7 @@ public sealed class EndlessJourney
         Dictionary<string, object?> Finish(int wave, int seconds = 1) => new() { ["descId"] = wave, ["sk"] = key, ["duration"] = seconds };
         play.SkipTime(TimeSpan.FromSeconds(100));
         Assert.Equal(GameErrorCodes.BattleTimeInvalid, player.Refusal(EndlessFinishBattle_MethodName, Finish(150)));
+        Assert.Equal(GameErrorCodes.BattleTimeInvalid, player.Refusal(EndlessBattleProgress_MethodName, Finish(150)));
         Assert.Equal(GameErrorCodes.BadRequest, player.Refusal(EndlessFinishBattle_MethodName, Finish(202)));
 
         play.SkipTime(TimeSpan.FromMinutes(10));

@@ -3,42 +3,20 @@ using static Pembra.Rpc.Methods.Routine;
 
 namespace Pembra.Server;
 
-/// <summary>A player's best endless run, as the ranking shows it.</summary>
-[Document("endless run")]
-public sealed class EndlessRun
-{
-    public int Waves { get; set; }
-    public int Seconds { get; set; }
-    public List<MonsterAvatar> Team { get; set; } = [];
-    public List<string> Abilities { get; set; } = [];
-}
-
 /// <summary>The day on which the simulated players last ran.</summary>
 [Document("endless rivals")]
 public sealed record EndlessRivalsDay(long Day);
 
-public sealed partial class Account
-{
-    /// <summary>The team of the run under way.</summary>
-    public EndlessRun? EndlessRun { get; set; }
-
-    public Ration EndlessEnergy { get; set; } = new(0, default);
-}
-
 /// <summary>Waves until the team falls. They pay energy up to a daily limit, and each player's best run is ranked.</summary>
 sealed class EndlessRuns(
     Store store, GameTables tables, ServerClock clock, Battles battles, Energies energies, Levels levels, Bags bags, Rankings rankings,
-    Profiles profiles, People people, Deeds deeds)
+    Profiles profiles, People people, EndlessPrizes prizes)
 {
-    const string Board = "endless";
-    const int Cost = 5, WaveOfReward = 5, EnergyOfReward = 3;
+    const int Cost = 5;
     const int ShortList = 10, FullList = 100;
 
     // Walking in and out again takes longer than this, without a single blow.
     const int ShortestWaveSeconds = 1;
-
-    // The ranking goes by waves, and among equals by speed.
-    const long SecondsRanked = 1_000_000;
 
     const int RivalZeal = 70;
 
@@ -49,11 +27,11 @@ sealed class EndlessRuns(
     public EndlessMainPage GetMainPage(Account player) => new()
     {
         Cost = Cost,
-        WaveOfReward = WaveOfReward,
-        EnergyOfReward = EnergyOfReward,
+        WaveOfReward = EndlessPrizes.WaveOfReward,
+        EnergyOfReward = EndlessPrizes.EnergyOfReward,
         HighestWave = store.Peek<EndlessRun>(player.Id)?.Waves ?? 0,
-        DailyGainValue = Gained(player).Bought,
-        DailyGainLimited = Gained(player).Bought >= tables.Const.EndlessGainMaxEnergy,
+        DailyGainValue = prizes.Gained(player).Bought,
+        DailyGainLimited = prizes.Gained(player).Bought >= tables.Const.EndlessGainMaxEnergy,
         EndlessRankInfo = Ranking(ShortList),
     };
 
@@ -62,7 +40,7 @@ sealed class EndlessRuns(
     public List<EndlessRankInfoInList> RankInfo(Account player)
     {
         var rows = Ranking(FullList);
-        if (rankings.Find(Board, player.Id) is { Rank: >= FullList } own) rows.Add(Row(own));
+        if (rankings.Find(EndlessPrizes.Board, player.Id) is { Rank: >= FullList } own) rows.Add(Row(own));
         return rows;
     }
 
@@ -81,35 +59,47 @@ sealed class EndlessRuns(
         var backs = Standings.Cards(player, player.Backs, teamIndex).Select(card => card.DescId!);
         var possible = run.Team.Select(member => member.DescId!).Concat(backs).SelectMany(kind => bags.Kind(kind).AbilityIds.Split(';'));
         run.Abilities = [.. (abilityIds ?? []).Intersect(possible)];
-        return new() { Key = battle.Key, Cost = Cost, WaveOfReward = WaveOfReward, EnergyOfReward = EnergyOfReward };
+        return new()
+        {
+            Key = battle.Key,
+            Cost = Cost,
+            WaveOfReward = EndlessPrizes.WaveOfReward,
+            EnergyOfReward = EndlessPrizes.EnergyOfReward,
+        };
     }
 
-    /// <summary>Only the end of a run pays.</summary>
+    /// <summary>Pays nothing by itself, but is what a run that breaks off is paid by. Reports may get lost.</summary>
+    /// <param name="descId">The last wave that was cleared.</param>
     [Method(EndlessBattleProgress_MethodName, IsQuiet = true)]
-    public void BattleProgress(Account player, int descId, string sk) { }
+    public void BattleProgress(Account player, int descId, string sk)
+    {
+        var battle = Battles.Running(player, BattleType.ENDLESS, sk);
+        var run = player.EndlessRun!;
+        if (descId <= run.Waves) throw new GameError(GameErrorCodes.BadRequest, "that wave was cleared before");
+        int seconds = CheckedSeconds(battle, descId);
+        run.Waves = descId;
+        run.Seconds = seconds;
+    }
 
     /// <param name="descId">The first wave that was not cleared.</param>
     [Method(EndlessFinishBattle_MethodName)]
     public EndlessBattleFinish FinishBattle(Account player, int descId, string sk, int duration)
     {
-        if (descId < 1 || descId > tables.EndlessBattleMap.Count + 1) throw new GameError(GameErrorCodes.BadRequest, "no such wave");
         int waves = descId - 1;
         var battle = battles.Close(player, new(BattleType.ENDLESS, Won: false) { Key = sk, WavesCleared = waves });
-        int shortest = waves * ShortestWaveSeconds, longest = (int)Math.Min(battles.Milliseconds(battle) / 1000, SecondsRanked - 1);
-        if (longest < shortest) throw new GameError(GameErrorCodes.BattleTimeInvalid);
-
+        int longest = CheckedSeconds(battle, waves);
         var run = player.EndlessRun!;
         run.Waves = waves;
-        run.Seconds = Math.Clamp(duration, shortest, longest);
-        player.EndlessRun = null;
-        Record(player.Id, run);
-        deeds.Tell(player, Deed.EndlessWaveReached, waves);
+        run.Seconds = Math.Clamp(duration, waves * ShortestWaveSeconds, longest);
+        return new() { EnergyObtained = prizes.Pay(player) };
+    }
 
-        var gained = Gained(player);
-        int energy = Math.Min(waves / WaveOfReward * EnergyOfReward, Math.Max(0, tables.Const.EndlessGainMaxEnergy - gained.Bought));
-        player.EndlessEnergy = gained with { Bought = gained.Bought + energy };
-        energies.Add(player, energy);
-        return new() { EnergyObtained = energy };
+    /// <summary>How long the run has lasted; too short a time for so many waves refuses the call.</summary>
+    int CheckedSeconds(OpenBattle battle, int waves)
+    {
+        if (waves < 0 || waves > tables.EndlessBattleMap.Count) throw new GameError(GameErrorCodes.BadRequest, "no such wave");
+        int seconds = (int)Math.Min(battles.Milliseconds(battle) / 1000, EndlessPrizes.SecondsRanked - 1);
+        return seconds >= waves * ShortestWaveSeconds ? seconds : throw new GameError(GameErrorCodes.BattleTimeInvalid);
     }
 
     static MonsterAvatar Avatar(Monster card) => new() { DescId = card.DescId, ExceedTime = card.ExceedTime, Experience = card.Experience };
@@ -120,20 +110,10 @@ sealed class EndlessRuns(
         return owner?.Cards.GetValueOrDefault(owner.AvatarCardId) is { } card && card.DescId == kind ? Avatar(card) : new() { DescId = kind };
     }
 
-    Ration Gained(Account player) => player.EndlessEnergy.On(clock.DayOf(player));
-
-    void Record(string playerId, EndlessRun run)
-    {
-        long points = (run.Waves + 1) * SecondsRanked - 1 - run.Seconds;
-        if (run.Waves == 0 || points <= rankings.ScoreOf(Board, playerId).Points) return;
-        store.Put(playerId, run);
-        rankings.Set(Board, playerId, points);
-    }
-
     List<EndlessRankInfoInList> Ranking(int count)
     {
         LetRivalsRun();
-        return rankings.Page(Board, 0, count).ConvertAll(Row);
+        return rankings.Page(EndlessPrizes.Board, 0, count).ConvertAll(Row);
     }
 
     EndlessRankInfoInList Row(Standing standing)
@@ -155,15 +135,15 @@ sealed class EndlessRuns(
     void LetRivalsRun()
     {
         long day = clock.Seconds / TimeSpan.SecondsPerDay;
-        if (store.Peek<EndlessRivalsDay>(Board)?.Day == day) return;
-        store.Put(Board, new EndlessRivalsDay(day));
+        if (store.Peek<EndlessRivalsDay>(EndlessPrizes.Board)?.Day == day) return;
+        store.Put(EndlessPrizes.Board, new EndlessRivalsDay(day));
         foreach (var person in people.All.Where(person => person.Zeal >= RivalZeal))
         {
             if (store.Peek<Account>(person.DescId) is not { } rival || levels.Of(rival) < tables.Const.EndlessOpenLevel) continue;
             var team = Standings.Cards(rival, rival.PvpParties, 0).ToList();
             double reach = Math.Sqrt(rival.Strength) * WavesPerRootOfStrength * (0.7 + 0.3 * person.Whim(day));
             int waves = Math.Min((int)reach, tables.EndlessBattleMap.Count);
-            Record(rival.Id, new()
+            prizes.Record(rival.Id, new()
             {
                 Waves = waves,
                 Seconds = (int)(waves * RivalSecondsPerWave * (0.8 + 0.4 * person.Whim(-day))),

@@ -43,7 +43,8 @@ public sealed record BattleReport(BattleType Type, bool Won)
 
 /// <summary>Opens and closes the battles of every mode: one at a time, paid at the start, reported once.</summary>
 public sealed class Battles(
-    GameTables tables, ServerClock clock, Energies energies, Bags bags, Perks perks, Deeds deeds, Achievements achievements)
+    GameTables tables, ServerClock clock, Energies energies, Bags bags, Perks perks, Deeds deeds, Achievements achievements,
+    EndlessPrizes endlessPrizes)
 {
     public const int Lost = -1, AllStars = 3;
     const int StarsAfterRevive = 1;
@@ -126,13 +127,15 @@ public sealed class Battles(
     }
 
     /// <summary>
-    /// Ends a battle whose result never came, or came too late, and answers the energy that returns for it: once a day, so that closing
-    /// the game is no way out of a lost battle.
+    /// Ends a battle whose result never came, or came too late, and answers the energy that the player gets for it. An endless run pays
+    /// what it had earned. Any other gives back its price: once a day, so that closing the game is no way out of a lost battle.
     /// </summary>
     public int BreakOff(Account player)
     {
+        bool hasEarned = player.Battle?.Type == BattleType.ENDLESS && player.EndlessRun is { Waves: > 0 };
         int energy = player.Battle?.Energy ?? 0;
         player.Battle = null;
+        if (hasEarned) return endlessPrizes.Pay(player);
         if (energy == 0 || player.EnergyReturnedOn == clock.DayOf(player)) return 0;
 
         player.EnergyReturnedOn = clock.DayOf(player);

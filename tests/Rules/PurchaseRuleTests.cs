@@ -12,6 +12,9 @@ public sealed class PurchaseRuleTests : ServerTest
 
     int Gems => server.Console.Account.Wallet[Currency.Gold];
 
+    IEnumerable<string?> PaidByMail =>
+        server.Console.Account.Mail.Values.Where(mail => mail.Reason == ChangeReason.Iap).Select(mail => mail.Reward);
+
     IapInit Lists => Call(GetItemIdsV2_MethodName).DataAsObject<IapInit>();
 
     (string Text, string Signature) Paid(string id, string sku, string? key = null, string? promise = null) =>
@@ -62,24 +65,41 @@ public sealed class PurchaseRuleTests : ServerTest
     }
 
     [Fact]
-    public void A_receipt_pays_once_and_only_its_own_player()
+    public void A_receipt_pays_once_and_only_its_own_player_whoever_shows_it()
     {
-        var owner = server.Console.Account.Id;
-        var gems = Gems;
-        var receipt = Paid("t1", Pinch);
-        string thief = server.Console.NewPlayer();
-        Assert.Equal(VerifyResult.NotLegal, Verify("t1", Pinch, receipt));
-        server.Console.Choose(owner);
-        Assert.Equal(0, Verify("t1", Pinch, receipt));
-        server.Console.Choose(thief);
-        Assert.Equal(VerifyResult.NotLegal, Verify("t1", Pinch, receipt));
+        string owner = server.Console.Account.Id;
+        int gems = Gems;
+        var first = Paid("t1", Pinch);
+        var second = Paid("t2", Chest);
+        Assert.Equal(0, Verify("t1", Pinch, first));
+
+        string another = server.Console.NewPlayer();
         Refused(() => Grant("t1"));
+        Assert.Empty(Redeem("t1", Pinch, first));
+        Assert.Empty(Redeem("t2", Chest, second));
+        Assert.Empty(PaidByMail);
+
+        server.Console.Choose(owner);
+        Assert.Equal(["gold[60]", "gold[1450]"], PaidByMail);
+        Assert.Empty(Redeem("t1", Pinch, first));
 
         RestartServer();
-        Assert.Equal(["gold[60]"], Buy("t1", Pinch));
+        Assert.Equal(["gold[60]"], Buy("t3", Pinch));
         RestartServer();
-        Assert.Empty(Buy("t1", Pinch));
+        Assert.Empty(Buy("t3", Pinch));
         Assert.Equal(gems + 60, Gems);
+    }
+
+    [Theory]
+    [InlineData("gold320", "gold[640]", "gold[320]")]
+    [InlineData("starterpack", "gold[600] item_101[3] item_2[3]", "gold[180]")]
+    [InlineData("daily", "gold[120]", "gold[60]")]
+    public void What_is_sold_once_comes_once_however_many_orders_were_placed_ahead(string product, string first, string others)
+    {
+        string sku = $"hollants.pembraprod.{product}";
+        List<string?> orders = [Order(sku), Order(sku), Order(sku)];
+        var goods = orders.ConvertAll(order => string.Join(' ', Redeem($"t{order}", sku, Paid($"t{order}", sku, promise: order))));
+        Assert.Equal([first, others, others], goods);
     }
 
     [Fact]

@@ -23,7 +23,8 @@ public sealed record Purchase(string PlayerId, string Sku, string Reward, long V
 /// The gem shop. Limits and dates are checked before the player pays; whatever the store has then signed is honoured, however late.
 /// Verifying and granting may be repeated at will.
 /// </summary>
-sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers offers, Rewards rewards, Mishaps mishaps)
+sealed class Purchases(
+    Store store, GameTables tables, ServerClock clock, Offers offers, Rewards rewards, Mail mail, Mishaps mishaps)
 {
     const int MostPromises = 100; // most orders are never paid
 
@@ -56,6 +57,10 @@ sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers
         return new() { [Receipt.PromiseKey] = number };
     }
 
+    /// <summary>
+    /// The receipt names the player who ordered, and only they get the goods. When another player shows it, as the device has changed hands
+    /// meanwhile, these come by mail.
+    /// </summary>
     [Method(VerifyTransaction_MethodName, IsQuiet = true)]
     public VerifyResult VerifyTransaction(
         Account player, PlatformSku platform, string itemSku, string transactionId, string? receipt = null, string? signature = null)
@@ -64,26 +69,40 @@ sealed class Purchases(Store store, GameTables tables, ServerClock clock, Offers
         if (offers.StoreKey is not { } key || mishaps.StoreOutage) return new() { status = VerifyResult.Undecided };
         if (platform != PlatformSku.GooglePlay || receipt is null || signature is null) return new() { status = VerifyResult.Unverifiable };
         if (Receipt.Open(receipt, signature, key) is not { } paid
-            || (paid.OrderId, paid.ProductId, paid.PlayerId) != (transactionId, itemSku, player.Id))
+            || (paid.OrderId, paid.ProductId) != (transactionId, itemSku)
+            || store.Find<Account>(paid.PlayerId) is not { } buyer)
             return new() { status = VerifyResult.NotLegal };
-        if (store.Peek<Purchase>(transactionId) != null) return new() { success = true };
-        if (offers.Product(itemSku) is not { } product) return new() { status = VerifyResult.Undecided };
+        var purchase = store.Find<Purchase>(transactionId);
+        if (purchase is null && offers.Product(itemSku) is not null) purchase = Book(buyer, paid);
+        if (purchase is null) return new() { status = VerifyResult.Undecided };
 
-        player.PromisedRewards.Remove(PromiseId(itemSku, paid.Promise), out string? promised);
-        store.Add(transactionId, new Purchase(player.Id, itemSku, promised ?? RewardNow(player, product), clock.Seconds));
-        offers.Count(player, itemSku, Math.Min(paid.PurchaseTime / 1000, clock.Seconds));
+        if (buyer.Id != player.Id && !purchase.IsGranted)
+        {
+            purchase.IsGranted = true;
+            mail.Send(buyer, purchase.Reward, ChangeReason.Iap);
+        }
         return new() { success = true };
     }
 
     [Method(Grant_MethodName)]
     public UserPropertiesChange Grant(Account player, string transactionId)
     {
-        if (store.Find<Purchase>(transactionId) is not { } purchase || purchase.PlayerId != player.Id)
-            throw new GameError(GameErrorCodes.BadRequest, "no such purchase");
-        if (purchase.IsGranted) return new() { Reason = ChangeReason.Iap, Reward = [] };
+        var purchase = store.Find<Purchase>(transactionId);
+        if (purchase is { IsGranted: true }) return new() { Reason = ChangeReason.Iap, Reward = [] };
+        if (purchase?.PlayerId != player.Id) throw new GameError(GameErrorCodes.BadRequest, "no such purchase");
 
         purchase.IsGranted = true;
         return rewards.Grant(player, purchase.Reward, ChangeReason.Iap);
+    }
+
+    Purchase Book(Account buyer, Receipt paid)
+    {
+        var product = offers.Product(paid.ProductId)!;
+        long paidAt = Math.Min(paid.PurchaseTime / 1000, clock.Seconds);
+        buyer.PromisedRewards.Remove(PromiseId(product.Sku, paid.Promise), out string? promised);
+        string reward = offers.Due(buyer, product, promised ?? RewardNow(buyer, product), paidAt);
+        offers.Count(buyer, product.Sku, paidAt);
+        return store.Add(paid.OrderId, new Purchase(buyer.Id, product.Sku, reward, clock.Seconds));
     }
 
     static string PromiseId(string itemSku, string? number) => number is null ? itemSku : $"{itemSku} {number}";

@@ -21,7 +21,7 @@ public sealed class Offers(GameTables tables, ServerClock clock)
 
     public bool IsOnSale(Account player, string sku) => StoreKey != null && Product(sku) is { } product
         && Interval.ParseWithServerZone(product.Start, product.End).contains(clock.Zoned)
-        && IsTheDay(player, product.DaysOfWeek) && !IsUsedUp(player, product);
+        && IsTheDay(player, product.DaysOfWeek) && !IsUsedUp(player, product, clock.Seconds);
 
     public IapPromotionConfig? PromotionOf(Account player, IapItemConfig product) => tables.IapPromotionMap.allValue.FirstOrDefault(row =>
         row.ItemId == product.DescId && row.IsOpen(clock.Zoned) && IsTheDay(player, row.DaysOfWeek)
@@ -31,15 +31,24 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     public Dictionary<string, long> DailyPurchases(Account player) => player.LastPurchases
         .Where(last => Product(last.Key)?.Variation == IapVariation.DailyOnce).ToDictionary(last => last.Key, last => last.Value.Seconds);
 
+    /// <summary>
+    /// What a payment brings. Orders can be placed ahead, but what is to be had once comes with the first that is paid:
+    /// the others bring the product's usual goods, or the gems that their price buys.
+    /// </summary>
+    public string Due(Account player, IapItemConfig product, string promised, long paidAt)
+    {
+        if (IsUsedUp(player, product, paidAt)) return GemsFor(product.Price);
+        if (!player.LastPurchases.ContainsKey(product.Sku)) return promised;
+
+        bool wasForFirst = tables.IapPromotionMap.allValue.Any(row => row.ItemId == product.DescId && row.FirstOnly && row.Reward == promised);
+        return wasForFirst ? product.Reward : promised;
+    }
+
     /// <summary>A purchase uses up the day on which it was paid, however late its receipt comes.</summary>
     public void Count(Account player, string sku, long paidAt)
     {
         if (player.LastPurchases.GetValueOrDefault(sku)?.Seconds > paidAt) return;
-
-        var day = ServerClock.DateOf(player, paidAt);
-        bool isToday = day == ServerClock.DateOf(player, clock.Seconds);
-        if (isToday && Period(Product(sku)) is { } period) day = clock.PeriodOf(player, period);
-        player.LastPurchases[sku] = new(paidAt, day);
+        player.LastPurchases[sku] = new(paidAt, DayUsedUp(player, Product(sku), paidAt));
     }
 
     static ECDsa? ReadKey(string text)
@@ -58,6 +67,14 @@ public sealed class Offers(GameTables tables, ServerClock clock)
         }
     }
 
+    // By the smallest of the packs that are always on sale.
+    string GemsFor(int price)
+    {
+        var pack = tables.IapItemMap.Where(row => row is { Variation: IapVariation.None, ShowInList: true }).MinBy(row => row.Price)!;
+        int gems = Pembra.BattleReward.Parse(pack.Reward)!.RewardCount;
+        return $"gold[{gems * price / pack.Price}]";
+    }
+
     /// <summary>How often a product may be bought; none for one without a limit.</summary>
     static RefreshableUnit? Period(IapItemConfig? product) => product?.Variation switch
     {
@@ -70,7 +87,15 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     bool IsTheDay(Account player, List<int> daysOfWeek) =>
         daysOfWeek.Count == 0 || daysOfWeek.Contains((int)ServerClock.DateOf(player, clock.Seconds).DayOfWeek);
 
-    bool IsUsedUp(Account player, IapItemConfig product) =>
+    bool IsUsedUp(Account player, IapItemConfig product, long paidAt) =>
         player.LastPurchases.TryGetValue(product.Sku, out var last) && Period(product) is { } period
-        && GameDays.FirstOf(period, last.Day) == clock.PeriodOf(player, period);
+        && GameDays.FirstOf(period, last.Day) == GameDays.FirstOf(period, DayUsedUp(player, product, paidAt));
+
+    // By the game's own day only today: of others nobody knows which of a player's days they were.
+    DateOnly DayUsedUp(Account player, IapItemConfig? product, long paidAt)
+    {
+        var day = ServerClock.DateOf(player, paidAt);
+        bool isToday = day == ServerClock.DateOf(player, clock.Seconds);
+        return isToday && Period(product) is { } period ? clock.PeriodOf(player, period) : day;
+    }
 }

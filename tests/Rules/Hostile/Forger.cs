@@ -76,6 +76,7 @@ sealed class Forger(LocalServer server, OtherPlayer player, Bystander bystander,
 
     void Steal(string method, Dictionary<string, object?> given)
     {
+        if (method == Rpc.Methods.Iap.VerifyTransaction_MethodName) return; // whoever shows a receipt, its own player gets the goods
         var victim = new Bystander(server, player);
         victim.Settle();
         Strike(victim, bystander.Player, method, given, $"A stranger's {Told(method, given)}");

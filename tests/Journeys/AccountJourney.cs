@@ -48,6 +48,32 @@ public sealed class AccountJourney
             Assert.DoesNotContain(written, line => System.Text.RegularExpressions.Regex.IsMatch(line, $@"(?i)\b{secret}\b"));
     }
 
+    [Fact]
+    public void A_pack_that_is_still_being_checked_belongs_to_its_buyer_when_the_device_changes_hands()
+    {
+        using var play = Play.Start().OpenGemShop();
+        OtherPlayer buyer = play.Me(), wren = Linked(play);
+        int gems = wren.Account.Wallet[Currency.Gold];
+        play.Console.StoreOutage();
+        AskToSwitch(play.Pay("Pinch of Gems").Restart()).Reply("Wren, Lv").Until(() => play.CanTap("StartBtn")).GoHome();
+        Assert.Equal(wren.Id, Player.Instance.PlayerId);
+
+        play.Console.StoreOutage(on: false);
+        play.Until(() => Settings.GetString("defaultQueue") == "[]", 60);
+        Assert.Equal((gems, gems), (wren.Account.Wallet[Currency.Gold], Player.Instance.Wallet[Currency.Gold]));
+        Assert.Equal("gold[60]", Assert.Single(buyer.Account.Mail.Values, mail => mail.Reason == ChangeReason.Iap).Reward);
+    }
+
+    [Fact]
+    public void A_device_that_never_hears_of_its_move_has_moved_all_the_same()
+    {
+        using var play = Play.Start().UntilStoreOpens();
+        var wren = Linked(play);
+        AskToSwitch(play).Console.LoseNextAnswer();
+        play.Reply("Wren, Lv").UntilSees("No answer", 30).Relaunch().Tap("StartBtn").Tap("Try again").Find<HomeScreen>(30);
+        Assert.Equal(wren.Id, Player.Instance.PlayerId);
+    }
+
     [Theory]
     [InlineData(Methods.Auth.SnLookup_MethodName)]
     [InlineData(Methods.Auth.SnBind_MethodName)]
@@ -79,6 +105,23 @@ public sealed class AccountJourney
 
         play.Tap("StartBtn").Until(() => play.Console.Players() != "");
         Assert.NotEqual(id, play.Account.Id);
+    }
+
+    /// <summary>Somebody to whom the address leads.</summary>
+    static OtherPlayer Linked(Play play)
+    {
+        var wren = play.NewPlayer("Wren");
+        wren.Call(Methods.Auth.SendEmailCode_MethodName, new() { ["email"] = Address });
+        string code = SettingsTaps.CodeIn(Path.Join(play.Folder, "server", "outbox"));
+        wren.Call(Methods.Auth.SnBind_MethodName,
+            new() { ["sn"] = (int)SocialNetworks.Email, ["snuid"] = Address, ["sntk"] = code, ["newPid"] = wren.Id });
+        return wren;
+    }
+
+    static Play AskToSwitch(Play play)
+    {
+        play.OpenSettings("EmailBindBtn").Type(Address);
+        return play.Retype("CodeInput", AskForCode(play)).Tap("BindBtn").Wait(0.6f);
     }
 
     static string AskForCode(Play play)

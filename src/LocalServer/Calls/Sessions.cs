@@ -46,12 +46,17 @@ public sealed class Sessions(Store store, ServerClock clock)
     public Account Admit(Session session, bool toLoad)
     {
         var player = store.Find<Account>(session.PlayerId) ?? throw new GameError(GameErrorCodes.BadToken);
+        if (HasMovedOn(session)) throw new GameError(GameErrorCodes.BadToken);
         if (!toLoad && player.BannedUntil > clock.Seconds) throw new GameError(GameErrorCodes.PlayerBanned);
         if (!toLoad && player.DeviceId != session.DeviceId) throw new GameError(GameErrorCodes.PlayerLoginOnAnotherDevice);
         if (clock.Seconds - player.LastCall >= Minute) player.LastCall = clock.Seconds;
         if (session.Expires - clock.Seconds < Lifetime - Week) player.Tell(ClientEventType.RenewToken, true);
         return player;
     }
+
+    // The device leads to another player now, even when it never heard so. The first version's sessions name no login.
+    bool HasMovedOn(Session session) =>
+        session.LoginId != "" && store.Peek<Login>(session.LoginId) is { } login && login.PlayerId != session.PlayerId;
 
     /// <summary>All that is kept of a secret.</summary>
     internal static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));

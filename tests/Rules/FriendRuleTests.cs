@@ -59,6 +59,7 @@ public class FriendRuleTests : ServerTest
         int rank = (int)Page("1001").PvpSummaryView!.RivalRankState;
         string key = Start("1001");
         Assert.Equal(GameErrorCodes.OpponentInBattleLimit, Challenge("1001"));
+        me.Edit(console => console.Edit(player => player.PvpParties[Standings.AttackTeam] = [player.AvatarCardId])); // the prize stands by now
         var won = me.Finish(key, BattleResultType.Win).DataAsObject<PvpBattleFinish>();
         Assert.Equal(($"pvpPt[{20 * rank}]", 1), (won.PropertiesChange!.Reward![^1], won.PvpSummary!.AtkWinTimes));
         Assert.Equal(GameErrorCodes.OpponentInRestLimit, Challenge("1001"));

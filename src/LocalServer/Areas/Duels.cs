@@ -3,6 +3,8 @@ using static Pembra.Rpc.Methods.Pvp;
 
 namespace Pembra.Server;
 
+public sealed record DuelPrize(int Coins, int Points);
+
 /// <summary>PvP: finding an opponent, and a battle against their defence team.</summary>
 sealed class Duels(
     Store store, GameTables tables, ServerClock clock, Chance chance, Profiles profiles, Standings standings, Battles battles,
@@ -37,7 +39,7 @@ sealed class Duels(
     [Method(StartDirectBattle_MethodName)]
     public PvpBattleStart StartDirectBattle(Account player, string opponentId, bool in3x = false)
     {
-        Opponent(player, opponentId);
+        var opponent = Opponent(player, opponentId);
         var battle = battles.Open(player, new(BattleType.PVP, opponentId)
         {
             Team = Standings.AttackTeam,
@@ -45,6 +47,7 @@ sealed class Duels(
             IsTriple = in3x,
             Seconds = tables.Const.PVPBattleTime,
         });
+        battle.Prize = PrizeFor(player, opponent);
         standings.Of(opponentId).BusyUntil = clock.Seconds + battle.Seconds;
         return new()
         {
@@ -64,7 +67,7 @@ sealed class Duels(
         var battle = battles.Close(player, new(BattleType.PVP, won) { Key = key });
         var opponent = store.Find<Account>(battle.Stage);
 
-        var prize = won && opponent != null ? PrizeFor(player, opponent) : default;
+        var prize = won && opponent != null ? battle.Prize : new(0, 0);
         var change = rewards.Grant(player, $"coin[{prize.Coins}];pvpPt[{prize.Points}]", ChangeReason.PvpDirectBattle, battle.Times);
         standings.CountAttack(player, won);
         deeds.Tell(player, Deed.DuelFought);
@@ -122,7 +125,7 @@ sealed class Duels(
         };
     }
 
-    (int Coins, int Points) PrizeFor(Account player, Account opponent) => (
+    DuelPrize PrizeFor(Account player, Account opponent) => new(
         BaseCoins + CoinsPerLevel * levels.Of(opponent),
         PointsPerRank * (int)Standings.Rank(standings.Attack(player), standings.Defence(opponent)));
 

@@ -31,6 +31,9 @@ public sealed class OpenBattle
     /// <summary>What the common attacks of team and helper come to.</summary>
     public double DamagePerSecond { get; set; }
 
+    /// <summary>What a duel is worth, by the two teams as they met.</summary>
+    public DuelPrize Prize { get; set; } = new(0, 0);
+
     public string BonusId { get; set; } = "";
     public int Revives { get; set; }
     public Booty Booty { get; set; } = new();

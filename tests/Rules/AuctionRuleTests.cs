@@ -80,6 +80,8 @@ public sealed class AuctionRuleTests : ServerTest
         Assert.Equal(next - next / 10, Do(seller, SaleOver_MethodName, lot).Change!.WalletChange![(int)Currency.Gold]);
         Refuses(ErrEnded, seller, () => Do(seller, SaleOver_MethodName, lot).State);
         Assert.Equal(next, seller.Call<int>(GetPriceInit_MethodName, new() { ["descId"] = Kind }));
+        var usual = List(seller, NewCard(seller), next).P!;
+        Assert.InRange(next, usual.Min, usual.Max);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, L
         ];
     }
 
-    [Method(GetAuctionsByDescId_MethodName)]
+    [Method(GetAuctionsByDescId_MethodName, IsQuiet = true)]
     public AuctionsByDescId GetAuctionsByDescId(Account player, string descId)
     {
         var led = house.StakesOf(player.Id).Select(stake => house.Find(stake.LotId)!).Where(lot => lot.IsLedBy(player.Id));
@@ -42,10 +42,10 @@ sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, L
     [Method(GetPriceInit_MethodName)]
     public int GetPriceInit(Account player, string descId) => Average(house.StallOf(descId));
 
-    [Method(GetSales_MethodName)]
+    [Method(GetSales_MethodName, IsQuiet = true)]
     public List<AuctionItem> GetSales(Account player) => house.SalesOf(player.Id).ConvertAll(Item);
 
-    [Method(GetBiddings_MethodName)]
+    [Method(GetBiddings_MethodName, IsQuiet = true)]
     public List<BidItem> GetBiddings(Account player) => house.StakesOf(player.Id).ConvertAll(stake =>
     {
         var lot = house.Find(stake.LotId)!;
@@ -63,9 +63,7 @@ sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, L
         if (lot is null) return new() { State = state };
 
         traders.Notice(lot);
-        var terms = house.Terms(lot.Kind)!;
-        AuctionPrices usual = new() { Min = terms.PriceInit * 2 / 3, Avg = terms.PriceInit, Max = terms.PriceInit + terms.PriceStep };
-        return new() { State = state, AuctionItemView = Item(lot), P = usual };
+        return new() { State = state, AuctionItemView = Item(lot), P = Usual(house.Terms(lot.Kind)!) };
     }
 
     [Method(Bid_MethodName)]
@@ -93,6 +91,14 @@ sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, L
     }
 
     static int Average(Stall stall) => stall.Prices is [] ? NoPrice : (int)stall.Prices.Average();
+
+    /// <summary>Around the price that the seller was advised to ask.</summary>
+    AuctionPrices Usual(TradeMonsterConfig terms)
+    {
+        int average = Average(house.StallOf(terms.DescId));
+        int price = average == NoPrice ? terms.PriceInit : average;
+        return new() { Min = price * 2 / 3, Avg = price, Max = price + terms.PriceStep };
+    }
 
     static AuctionItem Item(Lot lot) => new()
     {

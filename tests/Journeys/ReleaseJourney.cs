@@ -9,9 +9,9 @@ namespace Pembra.Tests;
 public sealed class ReleaseJourney
 {
     [Theory]
-    [InlineData(EventType.Raid, Methods.Event.ClaimRaidFirstHalfRankReward_MethodName)]
-    [InlineData(EventType.Tower, Methods.Event.ClaimTowerFirstHalfRankReward_MethodName)]
-    public void A_running_event_keeps_its_points_and_end_and_pays_its_ranks_once(EventType type, string claim)
+    [InlineData(EventType.Raid, Methods.Event.ClaimRaidFirstHalfRankReward_MethodName, 0)]
+    [InlineData(EventType.Tower, Methods.Event.ClaimTowerFirstHalfRankReward_MethodName, 2)]
+    public void A_running_event_keeps_its_points_and_end_and_pays_its_ranks_once(EventType type, string claim, int daysBehind)
     {
         using var content = new ServedCopy();
         using var play = Play.Start(server => server.Level(20), content: content.Folder).SkipToEvent(type);
@@ -21,7 +21,8 @@ public sealed class ReleaseJourney
         Score();
 
         Update(play, content);
-        play.StartServer().Restart();
+        play.SkipTime(TimeSpan.FromDays(-daysBehind)).StartServer().Server.Get<Agenda>().CatchUp();
+        play.StopServer().SkipTime(TimeSpan.FromDays(daysBehind)).StartServer().Restart();
         AssertClientKnows(turn);
         play.SkipTo(turn.End + 60);
         Assert.Equal(0, play.Server.Get<Store>().Transact(() => play.Server.Get<Events>().Ranks(play.Account, turn).RankTotal));
@@ -80,6 +81,7 @@ public sealed class ReleaseJourney
         Assert.InRange(Stored().From!["world boss"], now, now + TimeSpan.SecondsPerDay);
         Open(days: 40); // closes what the old one had begun
         Assert.True(Stored().Former != null);
+        Open(days: 4); // clears up after it
         Open(days: 1);
         Assert.True(Stored().Former is null);
 

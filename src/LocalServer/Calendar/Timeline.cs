@@ -20,12 +20,13 @@ public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Ag
 
     public Rota Rota => rota ?? store.Transact(Follow);
 
-    [Job("rota.change", AtStart = true)]
+    [Job("rota.change", AtStart = true, Order = -1)] // before the clock's correction forgets what was seen
     public Rota Follow()
     {
-        long now = clock.Seconds;
+        long now = clock.Seconds, seen = clock.Seen;
+        bool isSetBack = now < seen && seen < now + KeptSeconds / 2; // what has begun by then goes on when the clock is right again
         var newest = store.Peek<RotaInUse>(Current) ?? new(catalog.Rota.Text);
-        if (now >= Rota.Origin) newest = Trimmed(WithLatest(newest, now), OldestNamed(now)); // before, the clock has lost its time
+        newest = Trimmed(WithLatest(newest, isSetBack ? seen : now), OldestNamed(now));
         store.Put(Current, newest);
         return rota = Lay(newest);
     }

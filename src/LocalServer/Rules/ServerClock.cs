@@ -29,7 +29,7 @@ public sealed class ServerClock
         this.store = store;
         this.source = source ?? TimeProvider.System.GetUtcNow;
         computerTime = this.source();
-        told = store.Transact(() => store.Peek<TimeSeen>(Latest)) is { } seen ? DateTimeOffset.FromUnixTimeSeconds(seen.Seconds) : FirstDay;
+        told = DateTimeOffset.FromUnixTimeSeconds(Math.Max(Rota.Origin, store.Transact(() => Seen)));
         store.Changed = Remember;
     }
 

@@ -17,7 +17,7 @@ public sealed class JobAttribute(string name) : Attribute
     /// <summary>Runs at every start, before all else that is due.</summary>
     public bool AtStart { get; init; }
 
-    /// <summary>Among those that plan themselves, the lower runs first at the first start.</summary>
+    /// <summary>Among those that a start brings on, the lower runs first.</summary>
     public int Order { get; init; }
 }
 
@@ -90,8 +90,9 @@ public sealed class Agenda(Store store, ServerClock clock, Services services)
     // After a start, and after the clock was set back.
     void PlanRounds(long now)
     {
-        foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.AtStart)) At(0, mark.Name);
-        foreach (var mark in Jobs.Values.Select(job => job.Mark).Where(mark => mark.Every > 0).OrderBy(mark => (mark.Order, mark.Name)))
+        var marks = Jobs.Values.Select(job => job.Mark).OrderBy(mark => (mark.Order, mark.Name)).ToList();
+        foreach (var mark in marks.Where(mark => mark.AtStart)) At(0, mark.Name);
+        foreach (var mark in marks.Where(mark => mark.Every > 0))
             if (DueOf(mark.Name) is not { } due || clock.RanAhead(due - mark.Every)) At(now, mark.Name);
 
         // Whatever lasts a while has its whole length again; dates of the calendar stay.

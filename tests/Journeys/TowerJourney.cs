@@ -80,7 +80,7 @@ public sealed class TowerJourney
 
         var turn = play.CurrentEvent();
         play.SkipTo(turn.End + 60).Until(() => play.CanTap("ClaimBtn")).Wait(0.5f).Look("tower-rank-reward").Tap("ClaimBtn").Wait(3).Settle();
-        Assert.Equal([EventRankingName.Half1], play.Account.EventVisit.Claimed);
+        Assert.Equal(EventRankRewardGrantedStat.CanClaimTotal, play.Me().Call<TowerRank>(Methods.Event.TowerRankInfo_MethodName).RankRewardStat);
 
         int energy = play.Console.CurrentEnergy;
         play.Tap("StoryTab").Settle().Tap("ChapterBG").Settle().Look("tower-over");

@@ -93,12 +93,13 @@ public sealed class WorldBossJourney
         });
         int energy = play.Console.CurrentEnergy;
         var boss = BossOf(Attack(play).Tap("SkipBtn"));
-        Assert.True(play.Console.CurrentEnergy < energy);
-        Edit(play, life => life.AreRanksPaid = true);
+        int cost = energy - play.Console.CurrentEnergy;
+        Assert.True(cost > 0);
+        energy = play.SkipTo(WorldBosses.PaidAt(play.Server.Get<Calendar>().WorldBoss())).Console.CurrentEnergy;
 
         play.Until(() => !boss.Model.IsActive, 60).UntilSees("gone to sleep meanwhile").Wait(0.5f).Look("boss-too-late").Tap("Button1");
         play.Find<RoutineEventScreen>();
-        Assert.InRange(play.Console.CurrentEnergy, energy, energy + 1);
+        Assert.Equal(energy + cost, play.Console.CurrentEnergy);
         play.AssertBooksAgree();
     }
 

@@ -162,8 +162,11 @@ public sealed class AccountRuleTests : ServerTest
         Assert.Equal(default, Bind(mate, Code(mate)));
 
         // Whatever was planned for the player comes to nothing, and at last nothing is filed under their id.
-        Pass(TimeSpan.FromDays(10));
-        server.Get<Agenda>().CatchUp();
+        foreach (int days in (int[])[10, 4]) // the raid is closed, then cleared up
+        {
+            Pass(TimeSpan.FromDays(days));
+            server.Get<Agenda>().CatchUp();
+        }
         using var saved = new SqliteConnection($"Data Source={Path.Join(outbox, "..", "server.db")};Mode=ReadOnly;Pooling=false");
         saved.Open();
         using var kinds = new SqliteCommand("SELECT group_concat(kind) FROM documents WHERE ' ' || id || ' ' LIKE $id", saved);

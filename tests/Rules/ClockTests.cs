@@ -122,6 +122,43 @@ public sealed class ClockTests : ServerTest
     }
 
     [Fact]
+    public void What_ended_too_soon_goes_on_with_all_points_and_pays_again_only_for_a_better_place()
+    {
+        server.Console.Level(20);
+        var turn = server.Get<Calendar>().NextEvent(EventType.Raid);
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(turn.Start + Hour));
+        Score(11_200);
+        server.Get<Store>().Transact(() => server.Get<RaidBosses>().Raise(server.Get<RaidBosses>().Of(Me.Id, turn)));
+        var right = now;
+
+        StartAt(right.AddDays(30));
+        var paid = Ranks();
+        Assert.Equal(["mail_event_rank_0", "mail_event_rank_2", "mail_worldboss_rank"], paid.Select(note => note.Split(';')[0]));
+        for (int i = 0; i < 3; i++)
+        {
+            StartAt(right);
+            var raid = Me.Call<RaidInfo>(Methods.Event.RaidInfo_MethodName);
+            Assert.Equal((11_200, RaidBossState.Living), (raid.AccumulatedHp, raid.Boss!.BossState));
+            Assert.Equal(11_200, Me.Call<WorldBossInfo>(Methods.Wb.WbInfo_MethodName).Rank!.Score);
+            StartAt(right.AddDays(30));
+        }
+        Assert.Equal(paid, Ranks());
+
+        StartAt(right);
+        Score(1_000_000_000);
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(turn.Over + Hour));
+        Assert.Equal(["mail_event_rank_0;1", "mail_event_rank_2;1", "mail_worldboss_rank;1"], Ranks().Except(paid));
+
+        List<string> Ranks() => [.. Letters("mail_").Where(note => note.Contains("_rank"))];
+
+        void Score(long points) => server.Get<Store>().Transact(() =>
+        {
+            server.Get<Events>().Score(server.Console.Account, turn, points, 1);
+            server.Get<WorldBosses>().Strike(server.Console.Account, server.Get<Calendar>().WorldBoss(), level: 0, points);
+        });
+    }
+
+    [Fact]
     public void A_small_correction_changes_nothing()
     {
         Call(Methods.User.EnablePvp_MethodName, "{'enable':false}");

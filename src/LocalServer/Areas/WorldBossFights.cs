@@ -100,7 +100,7 @@ sealed class WorldBossFights(
     {
         var battle = battles.Close(player, new(BattleType.WorldBoss, Won: false) { Key = secretKey, HelperId = helperUId });
         var turn = calendar.WorldBoss();
-        if (turn.Id != battle.Stage || bosses.Of(turn).AreRanksPaid)
+        if (turn.Id != battle.Stage || clock.Seconds >= WorldBosses.PaidAt(turn))
         {
             energies.Add(player, battle.Energy);
             return new() { NewRank = WorldBossTap.TooLate };

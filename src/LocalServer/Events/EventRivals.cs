@@ -33,6 +33,10 @@ public sealed class EventRivals(
 
         Score(turn, kind, clock.Seconds);
         foreach (var player in profiles.Real()) events.MailUnclaimed(store.Find<Account>(player.Id)!, turn, kind.Reason);
+    }
+
+    public void Clear(Turn turn)
+    {
         foreach (var bucket in Events.Buckets) rankings.Clear(Events.Board(turn.Id, bucket));
     }
 

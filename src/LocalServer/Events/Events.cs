@@ -25,7 +25,6 @@ public sealed class EventVisit
 {
     public string EventId { get; set; } = "";
     public List<string> Watched { get; set; } = [];
-    public List<EventRankingName> Claimed { get; set; } = [];
 }
 
 public sealed partial class Account
@@ -104,7 +103,7 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
         var prize = Owed(player, turn).FirstOrDefault(prize => prize.Bucket == bucket)
             ?? throw new GameError(GameErrorCodes.InvalidEvent, "no such rank reward waits");
 
-        Visit(player, turn).Claimed.Add(bucket);
+        rankings.SetPaid(Board(turn.Id, bucket), player.Id, prize.Place);
         return new() { Reward = rewards.Grant(player, prize.Reward, kind.Reason), Stat = Claimable(player, turn) };
     }
 
@@ -112,8 +111,10 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
     internal void MailUnclaimed(Account player, Turn turn, ChangeReason reason)
     {
         foreach (var prize in Unclaimed(player, turn))
+        {
+            rankings.SetPaid(Board(turn.Id, prize.Bucket), player.Id, prize.Place);
             mail.Send(player, prize.Reward, reason, $"mail_event_rank_{(int)prize.Bucket};{prize.Place}");
-        if (player.EventVisit.EventId == turn.Id) player.EventVisit = new();
+        }
     }
 
     sealed record Prize(EventRankingName Bucket, int Place, string Reward);
@@ -126,9 +127,9 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
 
     IEnumerable<Prize> Unclaimed(Account player, Turn turn)
     {
-        foreach (var bucket in Buckets.Except(VisitOf(player, turn).Claimed))
-            if (Standing(player, turn, bucket)?.Rank + 1 is { } place
-                && turn.EventRankings.Find(row => row.Name == bucket && row.Covers(place)) is { } row)
-                yield return new(bucket, place, row.Reward);
+        foreach (var bucket in Buckets)
+            if (Standing(player, turn, bucket) is { } own
+                && turn.EventRankings.Find(row => row.Name == bucket && row.Covers(own.Place)) is { } row && !own.WasPaid(row.To))
+                yield return new(bucket, own.Place, row.Reward);
     }
 }

@@ -44,12 +44,7 @@ public sealed class GuildRaidBosses(
     public void Close(Turn turn)
     {
         if (turn.Event?.EventType != EventType.GuildRaid) return;
-        foreach (string id in guilds.All().Where(guild => guild.Raid.EventId == turn.Id).Select(guild => guild.Id))
-        {
-            var guild = guilds.Find(id)!;
-            Play(guild, turn);
-            guild.Raid = new();
-        }
+        foreach (var guild in guilds.All().Where(guild => guild.Raid.EventId == turn.Id)) Play(guilds.Find(guild.Id)!, turn);
     }
 
     /// <summary>A level above the highest that has fallen; the last comes again.</summary>
@@ -102,6 +97,7 @@ public sealed class GuildRaidBosses(
     {
         var raid = guild.Raid;
         long until = Math.Min(clock.Seconds, turn.End - 1);
+        raid.PlayedUntil = Math.Max(raid.PlayedUntil, turn.Start); // the clock may have been set back further
         if (raid.PlayedUntil + Minute <= until) PlayMinutes(guild, turn, until);
         FollowClock(raid, until);
     }

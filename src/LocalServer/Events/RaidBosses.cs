@@ -145,10 +145,17 @@ public sealed class RaidBosses(
         foreach (var raid in store.FindAll<RaidState>("WHERE EventId = ?1", turn.Id))
         {
             Expire(raid, long.MaxValue);
-            if (raid.Boss.State == RaidBossState.Killed && store.Find<Account>(raid.PlayerId) is { IsSimulated: false } owner)
+            if (raid.Boss.State != RaidBossState.Killed) continue;
+
+            raid.Boss.State = RaidBossState.Clear;
+            if (store.Find<Account>(raid.PlayerId) is { IsSimulated: false } owner)
                 mail.Send(owner, Row(raid.Boss.Level).LevelReward, ChangeReason.RaidLevelReward, $"mail_raid_level;{raid.Boss.Level}");
-            store.Remove<RaidState>(KeyOf(turn.Id, raid.PlayerId));
         }
+    }
+
+    public void Clear(Turn turn)
+    {
+        foreach (var raid in store.PeekAll<RaidState>("WHERE EventId = ?1", turn.Id)) store.Remove<RaidState>(KeyOf(turn.Id, raid.PlayerId));
     }
 
     /// <summary>

@@ -78,11 +78,9 @@ public sealed class Towers(Store store, GameTables tables, Events events, Profil
         foreach (var profile in profiles.Real())
         {
             var player = store.Find<Account>(profile.Id)!;
-            if (player.Climb.EventId != turn.Id) continue;
-
-            player.Climb = new();
             int left = player.Wallet.GetValueOrDefault(Currency.EventSummonPoints);
-            if (left == 0) continue;
+            if (player.Climb.EventId != turn.Id || left == 0) continue;
+
             wallets.Seize(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
             mail.Send(player, $"coin[{left * CoinsPerPoint}]", ChangeReason.TowerPtsExchange, $"mail_tower_points;{left}");
         }

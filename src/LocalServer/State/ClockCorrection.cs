@@ -1,3 +1,5 @@
+using Pembra.Rpc;
+
 namespace Pembra.Server;
 
 /// <summary>
@@ -80,12 +82,13 @@ public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agend
         foreach (var (sku, last) in player.LastPurchases) player.LastPurchases[sku] = last with { Seconds = Past(last.Seconds) };
     }
 
-    // It lives as long as ever.
+    // It lives as long as ever, even if it escaped while the clock was ahead.
     void Correct(FoundBoss boss)
     {
         boss.EscapesAt -= boss.FoundAt - Past(boss.FoundAt);
         boss.FoundAt = Past(boss.FoundAt);
         boss.FightEnds = Past(boss.FightEnds);
+        if (boss.State == RaidBossState.Escaped && boss.EscapesAt > clock.Seconds) boss.State = RaidBossState.Living;
     }
 
     long Past(long moment) => Math.Min(moment, clock.Seconds);

@@ -4,14 +4,23 @@ namespace Pembra.Server;
 
 /// <param name="Rank">From 0.</param>
 /// <param name="Detail">What the board shows beside the points, such as the highest boss.</param>
-public sealed record Standing(string Id, int Rank, long Points, long Detail);
+public sealed record Standing(string Id, int Rank, long Points, long Detail)
+{
+    public int Place => Rank + 1;
+
+    /// <summary>The best place that has had its prize, 0 for none. Only <see cref="Rankings.Find"/> tells it.</summary>
+    public int PaidPlace { get; init; }
+
+    /// <summary>Whether the prize that goes down to this place, or a better one, was paid. To 0 it goes all the way down.</summary>
+    public bool WasPaid(int lastPlace) => PaidPlace > 0 && (lastPlace == 0 || PaidPlace <= lastPlace);
+}
 
 /// <summary>Boards of players or guilds by their points. Of two with the same points, the one who had them first stands higher.</summary>
 public sealed class Rankings(Store store, ServerClock clock)
 {
     public void Set(string board, string id, long points, long detail = 0) => store.Database.Run(
         """
-        INSERT INTO scores VALUES (?1, ?2, ?3, ?4, ?5)
+        INSERT INTO scores VALUES (?1, ?2, ?3, ?4, ?5, 0)
         ON CONFLICT DO UPDATE SET points = ?3, detail = ?4, since = iif(points = ?3, since, ?5) WHERE points != ?3 OR detail != ?4
         """, board, id, points, detail, clock.Seconds);
 
@@ -29,11 +38,11 @@ public sealed class Rankings(Store store, ServerClock clock)
 
     public Standing? Find(string board, string id) => store.Database.Rows(
         """
-        SELECT id, points, detail,
+        SELECT id, points, detail, paid,
             (SELECT count(*) FROM scores WHERE board = ?1 AND points > own.points)
             + (SELECT count(*) FROM scores WHERE board = ?1 AND points = own.points AND (since, id) < (own.since, own.id))
         FROM scores AS own WHERE board = ?1 AND id = ?2
-        """, row => Read(row, row.GetInt32(3)), board, id).FirstOrDefault();
+        """, row => Read(row, row.GetInt32(4)) with { PaidPlace = row.GetInt32(3) }, board, id).FirstOrDefault();
 
     public List<Standing> Page(string board, int firstRank, int count)
     {
@@ -43,6 +52,9 @@ public sealed class Rankings(Store store, ServerClock clock)
     }
 
     public int Count(string board) => (int)(long)store.Database.Value("SELECT count(*) FROM scores WHERE board = ?1", board)!;
+
+    public void SetPaid(string board, string id, int place) => store.Database.Run(
+        "UPDATE scores SET paid = ?3 WHERE board = ?1 AND id = ?2 AND (paid = 0 OR paid > ?3)", board, id, place);
 
     public void Clear(string board) => store.Database.Run("DELETE FROM scores WHERE board = ?1", board);
 

@@ -55,6 +55,20 @@ public static class Upgrades
             WHERE kind = 'appointment' AND json ->> 'Job' NOT IN ('event.close', 'world boss.pay', 'world boss.clear');
         """,
         Drop("raid", "FormerBoss"),
+
+        // A score now knows the place that was paid for it.
+        """
+        ALTER TABLE scores ADD COLUMN paid INTEGER NOT NULL DEFAULT 0;
+        UPDATE scores SET paid = 1 WHERE (board, id) IN (
+            SELECT 'event ' || (player.json ->> '$.EventVisit.EventId') || ' ' || bucket.value, player.id
+            FROM documents AS player, json_each(player.json, '$.EventVisit.Claimed') AS claimed, json_each('["Half1", "Half2", "All"]') AS bucket
+            WHERE player.kind = 'account' AND bucket.key = claimed.value);
+        UPDATE scores SET paid = 1 WHERE board IN (
+            SELECT 'world boss ' || boss.id || board.value FROM documents AS boss, json_each('["", " guilds"]') AS board
+            WHERE boss.kind = 'world boss' AND boss.json ->> 'AreRanksPaid');
+        """,
+        Drop("account", "EventVisit.Claimed"),
+        Drop("world boss", "AreRanksPaid"),
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

@@ -18,8 +18,6 @@ public sealed class WorldBossLife
 
     /// <summary>The attacks of the simulated players are counted up to here.</summary>
     public long CountedUntil { get; set; }
-
-    public bool AreRanksPaid { get; set; }
 }
 
 /// <summary>
@@ -42,13 +40,22 @@ public sealed class WorldBosses(
 
     public static string GuildBoard(Turn turn) => $"world boss {turn.Id} guilds";
 
+    /// <summary>From here on no battle counts: its ranks are paid while the boss still sleeps.</summary>
+    public static long PaidAt(Turn turn) => Math.Min(turn.End + LateSeconds, turn.Over - 1);
+
     /// <summary>Levels beyond the table are like its last.</summary>
     public static WbLvConfig Row(Turn turn, int level) => turn.WorldBossLevels.Last(row => row.BossLv <= level);
 
     /// <summary>A turn's boss as it stands now.</summary>
     public WorldBossLife Of(Turn turn)
     {
-        var boss = store.Find<WorldBossLife>(turn.Id) ?? Wake(turn);
+        var boss = store.Find<WorldBossLife>(turn.Id)
+            ?? store.Add(turn.Id, new WorldBossLife { Level = 1, Hp = Row(turn, 1).Hp, CountedUntil = turn.Start });
+        if (clock.Seconds < turn.End) // each time, as both are done already when the clock has been ahead
+        {
+            agenda.At(PaidAt(turn), PayJob, turn.Id);
+            closings.Plan(turn);
+        }
         long until = Math.Min(clock.Seconds, turn.End - 1);
         if (until > boss.CountedUntil) CountRivals(turn, boss, until);
         Rise(turn, boss, until);
@@ -77,40 +84,41 @@ public sealed class WorldBosses(
     {
         if (turn.WorldBoss is null) return;
         PayRanks(turn);
+    }
+
+    public void Clear(Turn turn)
+    {
+        if (turn.WorldBoss is null) return;
         store.Remove<WorldBossLife>(turn.Id);
         rankings.Clear(PlayerBoard(turn));
         rankings.Clear(GuildBoard(turn));
     }
 
-    // A guild's prize goes to those of its members who have fought, and not to whoever came after the end, unless with a whole guild.
+    // A guild's prize goes once to those of its members who have fought, and not to whoever came after the end, unless with a whole guild.
     void PayRanks(Turn turn)
     {
-        if (store.Peek<WorldBossLife>(turn.Id) is not { AreRanksPaid: false }) return;
-        Of(turn).AreRanksPaid = true;
+        if (store.Peek<WorldBossLife>(turn.Id) is null) return;
+        Of(turn); // counts the others' last blows
         foreach (var profile in profiles.Real())
         {
             if (rankings.Find(PlayerBoard(turn), profile.Id) is not { } own) continue;
             var player = store.Find<Account>(profile.Id)!;
             Pay(player, RankingType.Personal, own, ChangeReason.WorldBossPersonalRankingReward, "mail_worldboss_rank");
+            rankings.SetPaid(PlayerBoard(turn), own.Id, own.Place);
             var place = guilds.MembershipOf(player.Id);
             bool wasThere = place.JoinedAt < turn.End || place.WasMoved;
-            if (wasThere && guilds.Of(player.Id) is { } guild && rankings.Find(GuildBoard(turn), guild.Id) is { } shared)
+            bool isFirst = own.PaidPlace == 0;
+            if (isFirst && wasThere && guilds.Of(player.Id) is { } guild && rankings.Find(GuildBoard(turn), guild.Id) is { } shared)
                 Pay(player, RankingType.Guild, shared, ChangeReason.WorldBossGuildRankingReward, "mail_worldboss_guild_rank");
         }
 
         void Pay(Account player, RankingType type, Standing standing, ChangeReason reason, string note)
         {
-            int rank = standing.Rank + 1;
-            if (turn.WorldBossRankings.Find(row => row.Type == type && row.From <= rank && rank <= row.To) is { } prize)
-                mail.Send(player, prize.Reward2, reason, $"{note};{rank}");
+            int place = standing.Place;
+            if (turn.WorldBossRankings.Find(row => row.Type == type && row.From <= place && place <= row.To) is { } prize
+                && !standing.WasPaid(prize.To))
+                mail.Send(player, prize.Reward2, reason, $"{note};{place}");
         }
-    }
-
-    WorldBossLife Wake(Turn turn)
-    {
-        agenda.At(Math.Min(turn.End + LateSeconds, turn.Over - 1), PayJob, turn.Id);
-        closings.Plan(turn);
-        return store.Add(turn.Id, new WorldBossLife { Level = 1, Hp = Row(turn, 1).Hp, CountedUntil = turn.Start });
     }
 
     void Rise(Turn turn, WorldBossLife boss, long time)

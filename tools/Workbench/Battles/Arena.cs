@@ -26,6 +26,17 @@ public static partial class Arena
         return sparring;
     }
 
+    public static Play OpenEndlessRun(this Play play) =>
+        play.Open(new EndlessBattle(), Team(Heroes), EndlessBattleData.Create(), seed: 1, BattleType.ENDLESS);
+
+    /// <summary>Past the boss's entry.</summary>
+    public static Play OpenWorldBoss(this Play play, string boss, int seed)
+    {
+        var attack = WorldBossBattleData.Create(1, boss)!;
+        attack.CurrentBossHP = attack.Config.Hp;
+        return play.Open(new WorldBossBattle(), Team(Heroes), attack, seed, BattleType.WorldBoss).Wait(0.5f).Tap("SkipBtn");
+    }
+
     /// <summary>The same for any mode that needs no server.</summary>
     public static Play Open(this Play play, Battle mode, List<MonsterModel> team, BattleData battle, int seed, BattleType type = BattleType.PVE)
     {

@@ -17,6 +17,12 @@ static class BattleScreenStates
         play.Restart().Fight($"{Episode}");
     }
 
+    [State("UI/Battle/EndlessBattleHUD")]
+    static void EndlessRun(Play play) => play.OpenEndlessRun().Wait(6);
+
+    [State("UI/Battle/WorldBossBattleHUD")]
+    static void WorldBoss(Play play) => play.OpenWorldBoss(boss: "1", seed: 1).Wait(4);
+
     [State("UI/Battle/BattleLastKillAnim")]
     static void LastKill(Play play) => FightUntil<BattleLastKillAnim>(play);
 

@@ -33,9 +33,7 @@ static class DailyMeasures
 
         double WorldBossFrame(string boss, int seed)
         {
-            var attack = WorldBossBattleData.Create(1, boss)!;
-            attack.CurrentBossHP = attack.Config.Hp;
-            play.Open(new WorldBossBattle(), Arena.Team(Arena.Heroes), attack, seed, BattleType.WorldBoss).Wait(0.5f).Tap("SkipBtn");
+            play.OpenWorldBoss(boss, seed);
             return FrameTime(after: 4);
         }
 
@@ -55,7 +53,7 @@ static class DailyMeasures
     // Each wave gets a moment to fight and is then struck down, so that the team lasts.
     static double EndlessGrowth(Play play)
     {
-        play.Open(new EndlessBattle(), Arena.Team(Arena.Heroes), EndlessBattleData.Create(), seed: 1, BattleType.ENDLESS);
+        play.OpenEndlessRun();
         var battle = BattleManager.Instance;
         var units = MonsterManager.Instance;
         long early = MemoryAt(21);

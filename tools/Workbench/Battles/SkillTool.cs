@@ -34,7 +34,7 @@ static class SkillTool
     static void CutIn(Play play) => play.Drill($"47:20,{Friends}", Sandbags)[0].CastSkillAction(null);
 
     /// <summary>Every lasting sign at once.</summary>
-    [State("UI/Scenes/BattleScene", "signs")]
+    [State("UI/Scenes/BattleScene", "signs"), State("MonsterBuffs/")]
     static void Signs(Play play)
     {
         string[] effects =

@@ -16,7 +16,7 @@ static class ScreenMeasures
         using var host = new Host("Pembra");
         using var play = Start();
         Round();
-        SkipTo(play, EventType.GuildRaid);
+        play.SkipToSecondHalf(EventType.GuildRaid);
         Round(isInGuild: true);
         return 0;
 
@@ -45,8 +45,6 @@ static class ScreenMeasures
         server.OpenPvp();
         server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]);
     });
-
-    static Play SkipTo(Play play, EventType type) => play.SkipTo(play.Server.Get<Server.Calendar>().NextEvent(type).Half + 60);
 
     static IEnumerable<Reading> Walk(Host host, Play play, bool isInGuild = false)
     {
@@ -107,10 +105,10 @@ static class ScreenMeasures
             ("a rival", () => play.Tap("Find a rival").Tap("Button2"), 0),
             ("challenge", () => play.Tap("PvPBtn"), 0),
             ("duel records", () => play.Back().Wait(0.5f).Tap("CaptainBtn").Wait(1).Tap("RecordBtn"), 0),
-            ("raid", EnterRaid, 0),
+            ("raid", play.EnterRaid, 0),
             ("event ranking", () => play.Tap("RankTab"), 0),
             ("event prizes", () => play.Tap("RewardTab"), 0),
-            ("tower", EnterTower, 0),
+            ("tower", play.EnterTower, 0),
             ("tower chapter", () => play.Tap("EpisodeBtn"), 0),
             ("picker", () => play.Tap("moreBtn").Wait(0.5f).Tap("MonstersBtn"), 0),
             ("details", () => play.Tap("Cell0"), 0),
@@ -131,20 +129,6 @@ static class ScreenMeasures
         {
             EventManager.FinishDrama(EventManager.GetCurrentEventConfig(false)!.DramaId, null);
             play.Wait(0.5f).Tap("ActivityTab").Find<GuildRaidMainView>();
-        }
-
-        void EnterRaid()
-        {
-            SkipTo(play, EventType.Raid);
-            RaidEventManager.Instance.SyncAndShow();
-            play.Find<RaidBossEventMainView>();
-        }
-
-        void EnterTower()
-        {
-            SkipTo(play, EventType.Tower);
-            TowerEventManager.Instance.SyncAndShow();
-            play.Find<TowerEventMainView>();
         }
 
         void Fight()

@@ -3,7 +3,9 @@ namespace Pembra.Bench;
 /// <summary>Monster cards in all their looks, side by side.</summary>
 static class CardStates
 {
-    [State("UI/Monster/MonsterSDItemRender3", "all")]
+    [State("UI/Monster/MonsterSDItemRender3"), State("UI/Monster/MonsterSDItemRender3WithCount"), State("UI/Monster/MonsterItemRender")]
+    [State("UI/Monster/MonsterIconItemRender"), State("UI/Monster/MonsterIconItemRender2"), State("UI/Monster/MonsterTeamItemRender")]
+    [State("UI/Monster/MonsterHDItemRender")]
     static void SmallCards(Play play)
     {
         object?[] shown =
@@ -31,7 +33,8 @@ static class CardStates
     [State("UI/Monster/MonsterHDItemRender", "new")]
     static void BigCard(Play play) => Put<MonsterHDItemRender>(Table(), Monster("47", 90, 4), 0, 0).ShowCardInfo(true, true);
 
-    [State("UI/Monster/MonsterSDDetailItemRender")]
+    [State("UI/Monster/MonsterSDDetailItemRender"), State("UI/Monster/MonsterDetailItemRender"), State("UI/Monster/Team/TeamMemberView")]
+    [State("UI/Monster/MonsterSDItemRender"), State("UI/Monster/MonsterSDItemRender2")]
     static void Rows(Play play)
     {
         var table = Table();

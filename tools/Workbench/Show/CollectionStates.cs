@@ -46,6 +46,14 @@ public static class CollectionStates
     [State("UI/Monster/Show/MonsterDetailsView", "model")]
     static void Model(Play play) => Open(play, "MonstersBtn").Tap("Cell0").Tap("modelBtn").Wait(2);
 
+    [State("UI/Monster/Show/Monster3DView"), State("UI/Scenes/ModelBattleScene")]
+    static void BattleStage(Play play)
+    {
+        var view = SceneObjectHelper.CreateUI<Monster3DView>("UI/Monster/Show/Monster3DView", SceneManager.Instance.tipsLayer)!;
+        view.monsterData = MonsterCache.Get("1")!;
+        play.Wait(2);
+    }
+
     [State("UI/Monster/Show/MonsterBHDDetailView2")]
     static void WholeCard(Play play)
     {

@@ -12,6 +12,14 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
 
     public static string Sources => Path.Join(Folders.Content, "templates");
 
+    /// <summary>A cell is blank without the list that fills it, so it is shown on a screen that has one.</summary>
+    public static Exhibit Of(string path, string? state)
+    {
+        if (StateAttribute.Of(path).Count > 0 || ListWith(path) is not { } list) return new(path, state);
+        Console.Error.WriteLine($"{path} is a cell, so here is {list}, which lists it.");
+        return Of(list, state);
+    }
+
     /// <summary>Lets game time pass without a window.</summary>
     public void Run(float seconds)
     {
@@ -59,6 +67,12 @@ public sealed class Exhibit(string path, string? state = null) : IDisposable
         return Assets.Optional<Template>(path) ?? Downloaded()
             ?? throw new TemplateException([$"no template \"{path}\"{Spelling.Hint(path, known)}"]);
     }
+
+    /// <summary>A template whose list is made of these cells; rather one that has a state with data.</summary>
+    static string? ListWith(string cell) => Directory.EnumerateFiles(Sources, "*.xml", SearchOption.AllDirectories)
+        .Where(file => File.ReadAllText(file).Contains($" ItemRenderPrefab=\"{cell}\"", StringComparison.OrdinalIgnoreCase))
+        .Select(file => Path.ChangeExtension(Path.GetRelativePath(Sources, file), null).Replace('\\', '/'))
+        .Order().MaxBy(list => StateAttribute.Of(list).Count > 0);
 
     /// <summary>A screen opens as the game itself would open it, anything else on an empty page.</summary>
     void OpenInGame(Template template)

@@ -44,6 +44,9 @@ public static class HomeStates
         Console.WriteLine($"The check has removed {damaged.asset}");
     }
 
+    [State("UI/Announcement/AnnouncementDetailScreen")]
+    static void News(Play play) => play.Tap("moreBtn").Wait(0.5f).Tap("AnnouncementBtn").Tap("Cell0").Wait(1);
+
     [State("UI/Msic/GameServiceAgreementView")]
     static void Agreement(Play play) => GameServiceAgreementView.Show();
 

@@ -26,7 +26,7 @@ static class ShowTool
         command.SetAction(given =>
         {
             screen.Apply(given);
-            using var exhibit = new Exhibit(given.GetValue(path)!, given.GetValue(state));
+            using var exhibit = Exhibit.Of(given.GetValue(path)!, given.GetValue(state));
             return Show(exhibit, given.GetValue(png), given.GetValue(times)!);
         });
         return command;

@@ -5,7 +5,7 @@ static class StoryStates
     [State("UI/Drama/StoryScreen")]
     static void Story(Play play) => play.Tap("dramaBtn").Wait(1);
 
-    [State("UI/Drama/ChapterScreen")]
+    [State("UI/Drama/ChapterScreen"), State("UI/Drama/Parts/Followers")]
     static void Chapter(Play play) => play.Tap("dramaBtn").Tap("ChapterTable/Cell0").Wait(1);
 
     [State("UI/Drama/SubSectionScreen")]

@@ -27,6 +27,14 @@ public static class SummonStates
     [State("UI/Gacha/GachaScreen", "trades")]
     static void Trades(Play play) => play.OpenSummons().Tap("TradeTab");
 
+    [State("UI/Gacha/GachaScrollTradeItemRender"), State("UI/Gacha/GachaScrollTradeSnapItemRender")]
+    [State("UI/Gacha/GachaScrollTradeItemItemRender")]
+    static void ItemTrades(Play play)
+    {
+        Trades(play);
+        for (int swipes = 0; swipes < 4; swipes++) play.Drag(new(0, -350), new(0, 600), 0.2f).Wait(0.5f);
+    }
+
     [State("UI/Gacha/GachaRarityScreen")]
     static void Rates(Play play) => play.OpenSummons().Tap("CheckMoreBtn");
 
@@ -42,6 +50,13 @@ public static class SummonStates
 
     [State(Animation, "four")]
     static void FourStars(Play play) => Animate(play, "17", isRare: true);
+
+    [State("UI/Gacha/Parts/Climb")]
+    static void FourthStar(Play play)
+    {
+        FourStars(play);
+        play.Wait(1);
+    }
 
     [State(Animation, "three")]
     static void ThreeStars(Play play) => Animate(play, "6", isRare: true);

@@ -2,12 +2,15 @@ namespace Pembra.Bench;
 
 static class TeamStates
 {
-    [State("UI/Monster/Team/NewTeamEditScreen")]
-    static void Editing(Play play)
+    [State("UI/Monster/Team/NewTeamEditScreen"), State("UI/Monster/Team/NewTeamsView")]
+    static Play Editing(Play play)
     {
         NewTeamEditScreen.Show();
-        play.Wait(1);
+        return play.Wait(1);
     }
+
+    [State("UI/Monster/Team/TeamMemberSelectScreen")]
+    static void Choosing(Play play) => Editing(play).Tap("Member1").Wait(1);
 
     [State("UI/Monster/Team/NewSelectTeamScreen")]
     static void BeforeBattle(Play play)

@@ -26,7 +26,7 @@ public class BattleData
     /// <summary>The time limit in force.</summary>
     public int ServerBattleTime { get; set; }
     public string MonsterDropAbility { get; set; } = "";
-    public RaceOverType raceOverType { get; set; }
+    public RaceOverType raceOverType { get; set; } = RaceOverType.Same;
     public List<AbilityModel> AssistantAbilityWaveList { get; set; } = [];
     public List<AbilityModel> AssistantAbilityLastWaveList { get; set; } = [];
     public bool IsPVEMode { get; set; }

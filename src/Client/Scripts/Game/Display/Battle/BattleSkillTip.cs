@@ -69,7 +69,7 @@ public class BattleSkillTip : Component
     {
         costCDTime = secondsRun;
         int left = (int)MathF.Floor(GameConst.SkillMinusCostCD - secondsRun);
-        CDField.text = secondsRun == 0 ? "" : left <= 9 ? $"CD:  {left}" : $"CD: {left}";
+        CDField.text = secondsRun == 0 ? "" : $"CD: {left,2}";
     }
 
     void HideOnLock(bool isLocked)

@@ -86,7 +86,8 @@ public class DamageLabel : BaseComponent
     {
         var wish = Node.AnchoredPosition;
         var size = Size;
-        float room = Math.Max(0, (Display.Size.X - size.X) / 2), least = float.MaxValue;
+        float room = Math.Max(0, (Display.Size.X - size.X) / 2);
+        float least = float.MaxValue;
         var best = wish;
         foreach (var step in Steps)
         {

@@ -37,7 +37,8 @@ public class Entity : Component
 
     public void CreateHP(int current, int total)
     {
-        AddEntityComponent(HPData = new() { CurrentHP = current, TotalHP = total });
+        HPData = new() { CurrentHP = current, TotalHP = total };
+        AddEntityComponent(HPData);
         HPView.InitComponent(HPData);
     }
 

@@ -94,15 +94,18 @@ public class BattleHUD : Component
     {
         foreach (var card in monsterUIControllers) card.Node.Destroy();
         bool helperApart = !manager.IsPvPType && !FTUEManager.IsNewUser && manager.isUsingFriendForBattle();
-        monsterUIControllers = [.. monsters.Select((unit, index) =>
+        monsterUIControllers = [.. monsters.Select(CreateCard)];
+
+        MonsterUIController CreateCard(MonsterComponent unit, int index)
         {
+            bool isHelper = helperApart && index == monsters.Count - 1;
             var card = SceneObjectHelper.CreateUI<MonsterUIController>("UI/Battle/MonsterUI", MonsterUIContainer)!;
             card.Node.Name = $"MonsterUI {index}";
-            card.Node.LocalX = CardStep * (helperApart && index == monsters.Count - 1 ? HelperPlace : index);
+            card.Node.LocalX = CardStep * (isHelper ? HelperPlace : index);
             card.Monster = unit;
             unit.AutoCastSkill = false;
             return card;
-        })];
+        }
     }
 
     public void HideAllSkillReady()
@@ -119,7 +122,8 @@ public class BattleHUD : Component
     {
         if (hpData == currentData) return;
         bool earnsStar = hpData >= GameConst.BattleTotalHPStar;
-        if (earnsStar != currentData >= GameConst.BattleTotalHPStar)
+        bool earnedStar = currentData >= GameConst.BattleTotalHPStar;
+        if (earnsStar != earnedStar)
         {
             normalTotalHpBar.Sprite =
                 SpritesCache.GetSpriteFrame(earnsStar ? "Battle4_totalhp_label_normal" : "Battle4_totalhp_label_enough");
@@ -284,12 +288,13 @@ public class BattleHUD : Component
         TimeBar.ProgressBarImage = segment.Node;
         TimeLight.Node.SetParent(segment.Node.Parent);
         segmentSignal?.Complete();
-        segmentSignal = timeRound++ switch
+        segmentSignal = timeRound switch
         {
             1 => this.Sequence().Insert(0, Flash(segment, segment.Color)).Insert(0, Flash(timeCountdownText, timeCountdownColor)),
             2 => segment.TweenAlpha(1, 0.5f).From(0.5f).Looped(kind: LoopKind.Yoyo),
             _ => null,
         };
+        timeRound++;
         updateProgress();
 
         Tween Flash(Graphic graphic, Color own) =>
@@ -336,7 +341,8 @@ public class BattleHUD : Component
         speedBG.Sprite = Picture("Battle3_speed_lock");
         autoLock.Sprite = Picture("Battle3_auto_lock");
         autoLock.Node.SetActive(true);
-        manager.ChangeSpeed(currentSpeedType = SpeedType.SPEEDX3);
+        currentSpeedType = SpeedType.SPEEDX3;
+        manager.ChangeSpeed(currentSpeedType);
     }
 
     void handSpeed()

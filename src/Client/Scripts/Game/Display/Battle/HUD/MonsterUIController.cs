@@ -207,7 +207,8 @@ public class MonsterUIController : BaseView, IPressHandler
     bool IsBlockedByGuide()
     {
         if (manager.GetDreamBattle() is not { } dream) return false;
-        if (bossSkill || tipEnd) return bossSkill;
+        if (bossSkill) return true;
+        if (tipEnd) return false;
         if (!IsModuleReady || !FTUELayerManager.HasTouchRect) return true;
         if (dream.CanFirstGuide) dream.WaitWave1ForNextDrop();
         else if (dream.CanSecondGuide) dream.WaitWave1ForNextTip();

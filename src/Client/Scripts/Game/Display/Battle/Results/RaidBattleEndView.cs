@@ -45,8 +45,9 @@ public class RaidBattleEndView : LinesEndView, IHardwareBackButtonHandler
         rewardBG.Node.SetActive(false);
         rewardBG.SetRectHeight(CardBand);
         ShareBossBtn.Click += onShare;
-        initShowAreas(canShare: model is { isHelper: false, isWin: false } && !string.IsNullOrEmpty(Player.Instance.GuildId)
-            && raidModel is { BossShareState: RaidBossShareState.AllowButNotShare, BossState: RaidBossState.Living });
+        bool isOpenToGuild = raidModel is { BossShareState: RaidBossShareState.AllowButNotShare, BossState: RaidBossState.Living };
+        bool hasGuild = !string.IsNullOrEmpty(Player.Instance.GuildId);
+        initShowAreas(canShare: !model.isHelper && !model.isWin && hasGuild && isOpenToGuild);
     }
 
     public void OnHardwareBackButtonPressed() { }

@@ -178,7 +178,9 @@ public class AttackAction : BaseComponent, IPooledObjectWithDependencies
     public virtual void AddSkillDamage(float damage)
     {
         totalSkillDamage += damage;
-        if (!IsSkillAction || ++currentProjectileNum < skillProjectileNum) return;
+        if (!IsSkillAction) return;
+        currentProjectileNum++;
+        if (currentProjectileNum < skillProjectileNum) return;
 
         manager.ShakeDamage(totalSkillDamage, isSkill: true);
         ClearSkillDamage();

@@ -26,7 +26,9 @@ public class DelayAttackAction : BaseComponent
 
     public override void OnUpdate()
     {
-        if (damages != null && (currentTime += DeltaTime) >= Delay) TakeDamage();
+        if (damages == null) return;
+        currentTime += DeltaTime;
+        if (currentTime >= Delay) TakeDamage();
     }
 
     protected override void Destroyed()

@@ -60,7 +60,8 @@ public class BattleBGAnimationController : Component
 
     void Show(Template template)
     {
-        float design = WorldWidth(Globals.Width), fitted = WorldWidth(Globals.FixedWidth);
+        float design = WorldWidth(Globals.Width);
+        float fitted = WorldWidth(Globals.FixedWidth);
         sceneLeft = design - (fitted - design) / 2;
         sceneRight = -sceneLeft;
         sceneMix = fitted / 5;

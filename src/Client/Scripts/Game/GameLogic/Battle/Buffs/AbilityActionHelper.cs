@@ -22,7 +22,8 @@ public static class AbilityActionHelper
     {
         foreach (var ability in abilities ?? [])
         {
-            if (!CanOpenAbility(caster, ability) || (ability.IsEquipAbility && ability.EquipAbilityPro != Profession.Saver)) continue;
+            if (!CanOpenAbility(caster, ability)) continue;
+            if (ability.IsEquipAbility && ability.EquipAbilityPro != Profession.Saver) continue;
             if (!ability.OverlayFlag && !BattleManager.Instance.CanApplyOverlayAbility(ability, caster)) continue;
 
             if (ability.IsAttackLinkAbility) ApplyMonsterAttackAbility(caster, ability);
@@ -39,9 +40,8 @@ public static class AbilityActionHelper
         foreach (var ability in abilities)
         {
             if (!CanOpenAbility(caster, ability)) return;
-
-            if (ability.DelayEffect is { } effect && !(type == AbilityType.attack_normal && Fix511CommonActionBuffBUG(caster, ability)))
-                ActionBuffHelper.CaucalActionBuff(caster, target, effect);
+            if (type == AbilityType.attack_normal && Fix511CommonActionBuffBUG(caster, ability)) continue;
+            if (ability.DelayEffect is { } effect) ActionBuffHelper.CaucalActionBuff(caster, target, effect);
         }
     }
 
@@ -70,12 +70,13 @@ public static class AbilityActionHelper
     }
 
     /// <summary>The names of the team's abilities that these monsters open, and of the assistants' open ones.</summary>
-    public static List<string> GetMonsterAbilityOpenBySub(List<MonsterModel> team, List<MonsterModel> subTeam, List<string> kinds) =>
-    [
-        .. team.SelectMany(member => member.GetAbilities(true)).Where(ability => ability.MonsterActiveData != null)
-            .Concat(subTeam.SelectMany(member => member.GetTeamAssistantAbilities(inclueServer: true)))
-            .Where(ability => IsOpen(ability, isLeader: true, kinds)).Select(ability => ability.Config.NameStr),
-    ];
+    public static List<string> GetMonsterAbilityOpenBySub(List<MonsterModel> team, List<MonsterModel> subTeam, List<string> kinds)
+    {
+        var ofTeam = team.SelectMany(member => member.GetAbilities(true)).Where(ability => ability.MonsterActiveData != null);
+        var ofAssistants = subTeam.SelectMany(member => member.GetTeamAssistantAbilities(inclueServer: true));
+        var open = ofTeam.Concat(ofAssistants).Where(ability => IsOpen(ability, isLeader: true, kinds));
+        return [.. open.Select(ability => ability.Config.NameStr)];
+    }
 
     /// <summary>Always empty: drops are the server's business.</summary>
     public static string CalculMonsterDropAbility(List<MonsterModel> team) => "";
@@ -124,10 +125,14 @@ public static class AbilityActionHelper
         {
             if (caster is { IsEnemy: true, Dead: true } && first.isDeathClear) return;
 
-            if (!IsMainBuffChecker(first)) ActionBuffHelper.CaucalActionBuff(caster, target, effect);
-            else if (effect.GetApplyData(first) is { Count: > 0 } items)
-                (ActionBuffHelper.CaucalMainActionBuff(caster, target, effect.GetBattleHitData(), first) as CheckerApplyBuffAction)
-                    ?.ApplyData = items;
+            if (!IsMainBuffChecker(first))
+            {
+                ActionBuffHelper.CaucalActionBuff(caster, target, effect);
+                return;
+            }
+            if (effect.GetApplyData(first) is not { Count: > 0 } items) return;
+            var condition = ActionBuffHelper.CaucalMainActionBuff(caster, target, effect.GetBattleHitData(), first);
+            (condition as CheckerApplyBuffAction)?.ApplyData = items;
         }
     }
 

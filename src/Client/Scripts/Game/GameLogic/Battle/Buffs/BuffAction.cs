@@ -64,7 +64,8 @@ public class BuffAction : BaseComponent
         string stem = $"{MonsterManager.GetKey(caster)}_{item.type}_";
         if (type == DelayEffectType.IMMUNE) return stem + item.baseValue.ToString(CultureInfo.InvariantCulture);
 
-        return stem + (item.GetValue() >= 0 ? "1" : "-1") + (item.attrRang == "" ? "" : "_" + item.attrRang);
+        string sign = item.GetValue() >= 0 ? "1" : "-1";
+        return item.attrRang == "" ? stem + sign : $"{stem}{sign}_{item.attrRang}";
     }
 
     public static string CreateTemplateKey(string name) => $"MonsterBuffs/{name[0]}{name[1..].ToLowerInvariant()}BuffAction";

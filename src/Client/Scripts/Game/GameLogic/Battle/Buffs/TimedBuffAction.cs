@@ -12,7 +12,9 @@ public abstract class TimedBuffAction : BuffAction
 
     public override void OnUpdate()
     {
-        if (duration != Forever && (current += DeltaTime) >= duration) Remove();
+        if (duration == Forever) return;
+        current += DeltaTime;
+        if (current >= duration) Remove();
     }
 
     /// <param name="kind">The <see cref="TimeModifyType"/> by which the caster may stretch it.</param>

@@ -72,7 +72,11 @@ public class PlayerActionController : BaseGameBehaviour
         if (manager.BattleLocked || !startFlag) return;
 
         CheckWaveTimePoint();
-        if (waitFlag) waitFlag = (waitCastTimeStep += DeltaTime) < Wait_Cast_Time;
+        if (waitFlag)
+        {
+            waitCastTimeStep += DeltaTime;
+            waitFlag = waitCastTimeStep < Wait_Cast_Time;
+        }
         else if (IsAutoCast) CheckAutoCastSkill();
     }
 
@@ -150,9 +154,12 @@ public class PlayerActionController : BaseGameBehaviour
     public virtual void CheckAutoCastSkill()
     {
         autoCastTimeStep += DeltaTime;
-        if (playerAutoCastCDFlag && (playerCDTime += DeltaTime) < playerCastSkillCD) return;
-
-        playerAutoCastCDFlag = false;
+        if (playerAutoCastCDFlag)
+        {
+            playerCDTime += DeltaTime;
+            if (playerCDTime < playerCastSkillCD) return;
+            playerAutoCastCDFlag = false;
+        }
         if (CurrentPoint < (int)minNeedPoint || autoCastTimeStep < CastCheckPeriod) return;
 
         MonsterComponent? best = null;
@@ -208,7 +215,8 @@ public class PlayerActionController : BaseGameBehaviour
 
     void CheckWaveTimePoint()
     {
-        if ((currentWavePointTime += DeltaTime) < WaveAddPointTime) return;
+        currentWavePointTime += DeltaTime;
+        if (currentWavePointTime < WaveAddPointTime) return;
 
         currentWavePointTime = 0;
         if (IsPlayer) SkillPointDroper.CreateTimerDroper(TimerDropPoint);

@@ -16,7 +16,8 @@ public class BaseComponentContainer : BaseComponent
 
     public void InitBehaviour(BaseGameBehaviour behaviour)
     {
+        gameBehaviour = behaviour;
         behaviour.SetConatainer(this);
-        (gameBehaviour = behaviour).Init();
+        behaviour.Init();
     }
 }

@@ -18,7 +18,11 @@ public partial class BattleManager
     public bool BattleLocked
     {
         get => _battleLocked;
-        set => NotificationCenter.RaiseBattleLocked(_battleLocked = value);
+        set
+        {
+            _battleLocked = value;
+            NotificationCenter.RaiseBattleLocked(value);
+        }
     }
 
     /// <summary>The seconds left; in an endless run, the seconds played.</summary>
@@ -58,7 +62,11 @@ public partial class BattleManager
         ChangeSpeed(stype switch { SpeedType.SPEEDX2 => 1.65f, SpeedType.SPEEDX3 => 2.4f, SpeedType.SPEEDX4 => 3.2f, _ => 1 });
     }
 
-    public void ChangeSpeed(float factor) => ChangeForceSpeed(speed = factor);
+    public void ChangeSpeed(float factor)
+    {
+        speed = factor;
+        ChangeForceSpeed(factor);
+    }
 
     /// <summary>Changes the speed of all that moves, but not of the clock: slow motion.</summary>
     public void ChangeForceSpeed(float playSpeed)
@@ -113,7 +121,8 @@ public partial class BattleManager
     {
         if (!Rules.HasTimeLimit || IsTimeOut) return true;
 
-        float left = CurrentTime -= DeltaTime;
+        float left = CurrentTime - DeltaTime;
+        CurrentTime = left;
         if (left > 0)
         {
             hud.UpdateBattleTime((int)left / 60, (int)left % 60);
@@ -153,7 +162,10 @@ public partial class BattleManager
     // A run is timed in real seconds, whatever the speed.
     void UpdateEndlessTime(BattleHUD hud)
     {
-        int before = (int)CurrentTime, seconds = (int)(CurrentTime += Clock.FrameTime);
+        int before = (int)CurrentTime;
+        float played = CurrentTime + Clock.FrameTime;
+        CurrentTime = played;
+        int seconds = (int)played;
         if (seconds != before || seconds == 0) hud.UpdateEndlessBattleTime(GetFormatTime(seconds));
     }
 }

@@ -114,7 +114,12 @@ public class BattleData
         if (ignoreRaceOver || GameConfig.GetMonster(BossID ?? "") is not { } boss) return;
 
         BossType = (MonsterAttribute)boss.Attr;
-        raceOverType -= MonsterManager.CompareMonsterType(LeaderType, BossType);
+        raceOverType = MonsterManager.CompareMonsterType(LeaderType, BossType) switch
+        {
+            > 0 => RaceOverType.Repress,
+            < 0 => RaceOverType.Counter,
+            _ => RaceOverType.Same,
+        };
     }
 
     public void AddAssistantAbilityToLeader()

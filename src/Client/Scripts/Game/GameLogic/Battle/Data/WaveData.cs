@@ -61,7 +61,8 @@ public class WaveData
         List<BattleMonsterData> enemies = [.. (monsterData ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(ParseEnemy)];
         if (bossData?.Split(',') is not [var place, var scale, .. var rest]) return enemies;
 
-        float bossScale = Number(scale) - 1, hpScale = rest.Length > 0 ? Number(rest[0]) : 1;
+        float bossScale = Number(scale) - 1;
+        float hpScale = rest.Length > 0 ? Number(rest[0]) : 1;
         if (enemies.ElementAtOrDefault(int.Parse(place) - 1) is { } boss)
         {
             boss.IsBoss = true;

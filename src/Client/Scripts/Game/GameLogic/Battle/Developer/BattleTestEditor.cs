@@ -77,9 +77,15 @@ public abstract class BattleTestEditor<TRow, TSaved> : BaseDialog, IHardwareBack
     BattleTestData ReadData()
     {
         var data = new BattleTestData
-            { times = Math.Max(1, times_if.Number(ifEmpty: 1)), playspeed = Math.Clamp(speed_if.Number(ifEmpty: 1), 1, MostSpeed) };
+        {
+            times = Math.Max(1, times_if.Number(ifEmpty: 1)),
+            playspeed = Math.Clamp(speed_if.Number(ifEmpty: 1), 1, MostSpeed),
+        };
         foreach (var row in itemlist)
-            if (row.SaveData() is { } card) (row.IsEnemy ? data.enemies : data.players).Add(card);
+        {
+            var side = row.IsEnemy ? data.enemies : data.players;
+            if (row.SaveData() is { } card) side.Add(card);
+        }
         return data.players.Count > 0 ? data : throw new FormatException("The left side is empty.");
     }
 

@@ -67,7 +67,8 @@ public class TestEditorBattle : TalliedBattle
         }
         if (isWin) wincounts++;
         gameTimeList.Add((int)MathF.Ceiling(Seconds));
-        btData.CloseRun(this, ++times < btData.times ? () => BattleManager.Load().CreateTestBattle(btData) : ParseData);
+        times++;
+        btData.CloseRun(this, times < btData.times ? () => BattleManager.Load().CreateTestBattle(btData) : ParseData);
     }
 
     static void ParseData()

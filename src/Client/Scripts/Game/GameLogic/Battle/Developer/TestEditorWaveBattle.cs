@@ -60,7 +60,8 @@ public class TestEditorWaveBattle : WaveBattle
         gameTimeList.Add((int)manager.GetBattleTime());
         livePlayerList.Add(manager.GetLiveMonstersCount(isEnemy: false));
         manager.SetBattleEnded();
-        currentData.TestData.CloseRun(this, ++times < currentData.TestData.times ? currentData.StartTestWaveBattle : ShowResult);
+        times++;
+        currentData.TestData.CloseRun(this, times < currentData.TestData.times ? currentData.StartTestWaveBattle : ShowResult);
     }
 
     void ShowResult()

@@ -9,8 +9,12 @@ public class ParticleRotateComponent : Component
     /// <param name="angle">In radians, added to the emitter's own turn.</param>
     public void SetParticleRotate(float angle, bool isAttackSide)
     {
-        if (emitter == null && (emitter = Node.Get<ParticleEmitter>()) != null) rotation = emitter.Rotation;
-        if (emitter == null) return;
+        if (emitter == null)
+        {
+            emitter = Node.Get<ParticleEmitter>();
+            if (emitter == null) return;
+            rotation = emitter.Rotation;
+        }
 
         float turn = angle * Geometry.ToDegrees, sign = isAttackSide ? 1 : -1;
         emitter.FlipX = !isAttackSide;

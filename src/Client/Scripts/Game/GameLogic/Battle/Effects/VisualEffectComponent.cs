@@ -37,7 +37,9 @@ public class VisualEffectComponent : BaseComponent, IPoolMessages
 
     public override void OnUpdate()
     {
-        if (durationType != EffectDuration.ScriptControlled && (timeLeft -= DeltaTime) <= 0) Finish();
+        if (durationType == EffectDuration.ScriptControlled) return;
+        timeLeft -= DeltaTime;
+        if (timeLeft <= 0) Finish();
     }
 
     public override void OnStop() => PlayAt(0);

@@ -8,7 +8,8 @@ public static class MonsterHelper
     {
         if (team is not [var leader, ..]) return 0;
 
-        int members = team.Skip(1).Count(SharesAttribute), assistants = Line(teamNo, TeamType.pveSub).Count(SharesAttribute);
+        int members = team.Skip(1).Count(SharesAttribute);
+        int assistants = Line(teamNo, TeamType.pveSub).Count(SharesAttribute);
         return GameConst.RaceAboveLeader + members * GameConst.RaceAboveMember + assistants * GameConst.RaceAboveAssitant;
 
         bool SharesAttribute(MonsterModel member) => member.Attribute == leader.Attribute;

@@ -87,7 +87,8 @@ public partial class WaveBattle
     protected void CheckBattleEndHandler()
     {
         bool teamIsGone = Units.LeftMonsters.Count == 0;
-        if (!IsLastWave || !(teamIsGone || Units.RightMonsters.Count == 0)) return;
+        bool enemiesAreGone = Units.RightMonsters.Count == 0;
+        if (!IsLastWave || (!teamIsGone && !enemiesAreGone)) return;
         manager.BattleEndFlag = manager.BattleLocked = true;
         if (!teamIsGone || onlyWinShowDeadEffect) return;
         manager.ChangeForceSpeed(SlowMotion);

@@ -16,7 +16,10 @@ public static class EntityPool
 
     public static void CreateMonsterPool(string key, bool drawable)
     {
-        if (!HasMonsterPool(key)) CreatePool(monsterTemplateCache[key] = MonsterModelLoader.Load(key), drawable);
+        if (HasMonsterPool(key)) return;
+        var template = MonsterModelLoader.Load(key);
+        monsterTemplateCache[key] = template;
+        CreatePool(template, drawable);
     }
 
     public static void ReleaseMonsterPool(string descId)
@@ -34,8 +37,11 @@ public static class EntityPool
 
     public static SceneObject? Instantiate(string key) => Instantiate(Assets.Load<Template>(key));
 
-    public static SceneObject? Instantiate(Template? template, Vector3? position = null, Quaternion? rotation = null) =>
-        template == null ? null : pools is { } manager ? manager.InstantiateFromPool(template, position, rotation) : template.Instantiate();
+    public static SceneObject? Instantiate(Template? template, Vector3? position = null, Quaternion? rotation = null)
+    {
+        if (template == null) return null;
+        return pools is { } manager ? manager.InstantiateFromPool(template, position, rotation) : template.Instantiate();
+    }
 
     /// <summary>Pools the template first when it isn't yet.</summary>
     public static SceneObject? InstantiateInPool(string key)

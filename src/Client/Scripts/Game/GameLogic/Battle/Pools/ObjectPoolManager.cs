@@ -64,13 +64,15 @@ public class ObjectPoolManager : SceneSingleton<ObjectPoolManager>
     }
 
     /// <summary>From its pool, or a plain new instance when it has none.</summary>
-    public SceneObject? InstantiateFromPool(Template template, Vector3? position = null, Quaternion? rotation = null) =>
-        objectPools.TryGetValue(template, out var pool) ? pool.InstantiateFromPool(position, rotation)
-        : template.Instantiate(null, instance =>
+    public SceneObject? InstantiateFromPool(Template template, Vector3? position = null, Quaternion? rotation = null)
+    {
+        if (objectPools.TryGetValue(template, out var pool)) return pool.InstantiateFromPool(position, rotation);
+        return template.Instantiate(null, instance =>
         {
             instance.LocalPosition = position ?? instance.LocalPosition;
             instance.LocalRotation = rotation ?? instance.LocalRotation;
         });
+    }
 
     public bool DoesPoolExist(Template template) => objectPools.ContainsKey(template);
 

@@ -50,7 +50,11 @@ public class ObjectPools : Component
 
     public void InitPoolMode() => poolMode = objectTemplate.Prototype.Get<ObjectPoolSetting>()?.poolMode ?? poolMode;
 
-    public void SetInitialPoolSize(int count) => SetMaxPoolSize(initialSize = count);
+    public void SetInitialPoolSize(int count)
+    {
+        initialSize = count;
+        SetMaxPoolSize(count);
+    }
 
     /// <summary>Only a pool that doesn't grow heeds the count; the others start with one.</summary>
     public void SetMaxPoolSize(int count)

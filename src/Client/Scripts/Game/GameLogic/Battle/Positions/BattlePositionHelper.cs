@@ -39,10 +39,12 @@ public static class BattlePositionHelper
     {
         foreach (var unit in units)
         {
-            unit.Data.Seq = SummonIndex += 2;
+            SummonIndex += 2;
+            unit.Data.Seq = SummonIndex;
             unit.Data.Side = BattleSide.RIGHT;
             unit.IsSimFront = unit.isMeleeAttack;
-            unit.SetMonsterInitPosition(new(unit.isMeleeAttack ? 2.8f : RandomUtil.Range(2, 3.5f), 0, RandomUtil.Range(1, 11)));
+            float x = unit.isMeleeAttack ? 2.8f : RandomUtil.Range(2, 3.5f);
+            unit.SetMonsterInitPosition(new(x, 0, RandomUtil.Range(1, 11)));
         }
     }
 
@@ -59,7 +61,9 @@ public static class BattlePositionHelper
     static List<MonsterComponent> LayOut(List<MonsterComponent> units, bool isLeft)
     {
         List<MonsterComponent> ordered = [.. units.OrderByDescending(unit => unit.isMeleeAttack)];
-        int front = Math.Max(Math.Min(units.Count(unit => unit.isMeleeAttack), RowMaxNum), units.Count - RowMaxNum);
+        int melee = units.Count(unit => unit.isMeleeAttack);
+        int beyondBackRow = units.Count - RowMaxNum;
+        int front = Math.Max(Math.Min(melee, RowMaxNum), beyondBackRow);
         List<Vector3> places = [.. GetRowPositon(front, isFront: true), .. GetRowPositon(units.Count - front, isFront: false)];
         foreach (var (seat, unit) in ordered.Index())
         {

@@ -107,7 +107,12 @@ public class BaseProjectileComponent : BaseComponent
     }
 
     /// <summary>False before its launch and while it waits out its delay.</summary>
-    protected bool MayAct() => initialized && (currentStepTime += DeltaTime) >= delayTime;
+    protected bool MayAct()
+    {
+        if (!initialized) return false;
+        currentStepTime += DeltaTime;
+        return currentStepTime >= delayTime;
+    }
 
     protected void DestoryProjectile()
     {

@@ -24,7 +24,8 @@ public class FrameAttackAction : SkillAttackAction
 
         var framesList =
             attackFrames.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse).Where(frame => frame > 0).ToList();
-        if ((framesCount = framesList.Count) == 0) return;
+        framesCount = framesList.Count;
+        if (framesCount == 0) return;
 
         attackFrame = NeverFrame;
         monsterAnim.ClearEventListener(skillActionState);
@@ -37,7 +38,8 @@ public class FrameAttackAction : SkillAttackAction
     {
         if (!IsActionCasting) return;
 
-        if (targets.TrueForAll(static target => target.Dead) || ++attackIndex >= framesCount) DoActionCastDone();
+        attackIndex++;
+        if (attackIndex >= framesCount || targets.TrueForAll(static target => target.Dead)) DoActionCastDone();
         else if (attackIndex == 0)
         {
             StartCutAttackDamage();

@@ -24,7 +24,8 @@ public class MultiVFXAttackAction : FrameAttackAction, ILogicUpdateComponent
         needUpdateLogic = true;
         isAnimFrameFlag = false;
         base.Initialize();
-        hasSend = new bool[framesCount = vfxData.Length];
+        framesCount = vfxData.Length;
+        hasSend = new bool[framesCount];
     }
 
     public override void OnUpdate()

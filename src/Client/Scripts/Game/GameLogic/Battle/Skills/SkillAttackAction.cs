@@ -33,7 +33,8 @@ public class SkillAttackAction : AttackAction
 
     public void SetSkillData(SkillModel? skill)
     {
-        if ((Skill = skill) == null)
+        Skill = skill;
+        if (skill == null)
         {
             DestroyComponent();
             return;
@@ -43,7 +44,7 @@ public class SkillAttackAction : AttackAction
         IsRangeAttack = Rule.IsRangeAttack;
         targetStrategy = TargetStrategyManager.GetSkillTargetStrategy(caster, Rule);
         caster.SetSkillAttackAction(this);
-        linkState = Link(Skill.LinkEffect);
+        linkState = Link(skill.LinkEffect);
         attackFrame = Math.Max(attackFrame, 1);
         monsterAnim.AddEventListener(skillActionState, attackFrame, ActionHandler);
         monsterAnim.AddEventListener(skillActionState, MonsterAnimationController.ClipEnd, DoActionCastDone);
@@ -156,9 +157,11 @@ public class SkillAttackAction : AttackAction
     static void Erase(MonsterComponent target, EffectTypeItemData item, bool debuffs)
     {
         var type = (DelayEffectType)(int)item.baseValue;
-        target.GetBuffs().Values
-            .Where(buff => !buff.CanNotEarse() && buff.IsDebuff() == debuffs && (type == DelayEffectType.NONE || buff.EffectType == type))
-            .ToList().ForEach(buff => buff.Remove());
+        foreach (var buff in target.GetBuffs().Values.ToList())
+        {
+            bool isMeant = type == DelayEffectType.NONE || buff.EffectType == type;
+            if (isMeant && buff.IsDebuff() == debuffs && !buff.CanNotEarse()) buff.Remove();
+        }
     }
 
     SubLinkState Link(LinkEffectData? link)
@@ -166,8 +169,10 @@ public class SkillAttackAction : AttackAction
         if (link == null) return SubLinkState.NONE;
 
         var own = Node.Get<SubSkillAttackAction>();
-        (subLinkSkill = own ?? Node.Add<SubSkillAttackAction>()).SetSubLinkSkillData(link);
-        return own == null ? SubLinkState.NOEFFECT : own.SubOrder == SubSkillOrder.Same ? SubLinkState.SAME : SubLinkState.BACK;
+        subLinkSkill = own ?? Node.Add<SubSkillAttackAction>();
+        subLinkSkill.SetSubLinkSkillData(link);
+        if (own == null) return SubLinkState.NOEFFECT;
+        return own.SubOrder == SubSkillOrder.Same ? SubLinkState.SAME : SubLinkState.BACK;
     }
 
     // A swing at thin air is still shown.

@@ -50,7 +50,7 @@ public class Spot : Component
 
     float Size => unit.monsterScale * Node.LocalScale.X;
 
-    Silhouette Shape => (isCheering ? Silhouette.Cheering(figure) : facing > 0 ? toRight : toLeft)!;
+    Silhouette Shape => isCheering ? Silhouette.Cheering(figure) : (facing > 0 ? toRight : toLeft)!;
 
     public static Spot Create(MonsterComponent unit) => new SceneObject(nameof(Spot), unit.Node).Add(new Spot { unit = unit });
 
@@ -76,7 +76,8 @@ public class Spot : Component
         lastPlace = unit.Position;
         step = Vector3.Lerp(step, place - lastPlace, wasMoved ? 1 : 1 - MathF.Exp(-Haste * seconds));
 
-        float across = unit.Forward.X, wanted = MathF.Abs(across) > 0.2f ? MathF.Sign(across) : MathF.CopySign(1, facing);
+        float across = unit.Forward.X;
+        float wanted = MathF.Abs(across) > 0.2f ? MathF.Sign(across) : MathF.CopySign(1, facing);
         float turn = 2 * TurnsPerSecond * seconds;
         facing += Math.Clamp(wanted - facing, -turn, turn);
         Hold();

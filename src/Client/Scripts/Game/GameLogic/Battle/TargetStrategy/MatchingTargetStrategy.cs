@@ -49,7 +49,8 @@ public class MeleeRowTargetStrategy : MatchingTargetStrategy
 
     protected override bool Matches(MonsterComponent unit, List<MonsterComponent> chosen)
     {
-        float centre = Caster.Position.X + (Caster.IsMeleeRowIn90() ? 0 : Caster.Forward.X >= 0 ? RowWidth : -RowWidth);
+        float ahead = Caster.Forward.X >= 0 ? RowWidth : -RowWidth;
+        float centre = Caster.Position.X + (Caster.IsMeleeRowIn90() ? 0 : ahead);
         return unit.Position.X >= centre - RowWidth / 2 && unit.Position.X <= centre + RowWidth / 2;
     }
 }

@@ -143,8 +143,7 @@ public class MonsterAnimationController : BaseComponent, ILogicUpdateComponent
         if (state == currentstate) watched = listeners;
         if (listeners.Exists(listener => listener.frame == frame)) return;
 
-        float time = !clips.TryGetValue(state, out var clip) ? 0 : frame == ClipEnd ? clip.Length : frame / clip.FrameRate;
-        listeners.Add(new(frame, time, callback));
+        listeners.Add(new(frame, TimeOf(state, frame), callback));
     }
 
     public void RemoveEventListener(MonsterAnimationState state, int frame) =>
@@ -174,6 +173,12 @@ public class MonsterAnimationController : BaseComponent, ILogicUpdateComponent
     }
 
     public void ResetCurrentSpeed() => CurrentClipState.Speed = IsAttackState(currentstate) ? battleSpeed * attackSpeed : battleSpeed;
+
+    float TimeOf(MonsterAnimationState state, int frame)
+    {
+        if (!clips.TryGetValue(state, out var clip)) return 0;
+        return frame == ClipEnd ? clip.Length : frame / clip.FrameRate;
+    }
 
     void Show(ClipState clip, float time, bool fade)
     {

@@ -12,8 +12,12 @@ public partial class MonsterComponent
     public void AddAttackLinkAbility(AbilityModel ability) => abilities.Add(ability);
 
     /// <summary>Like the other lists here, null for a unit without abilities.</summary>
-    public List<AbilityModel>? GetAbilities(AbilityType type) => abilities.Count == 0 ? null : abilities.FindAll(ability =>
-        ability.type == type || (ability.type == AbilityType.attack_all && type is AbilityType.attack_normal or AbilityType.attack_skill));
+    public List<AbilityModel>? GetAbilities(AbilityType type)
+    {
+        if (abilities.Count == 0) return null;
+        bool isAttack = type is AbilityType.attack_normal or AbilityType.attack_skill;
+        return abilities.FindAll(ability => ability.type == type || (isAttack && ability.type == AbilityType.attack_all));
+    }
 
     public List<AbilityModel>? GetEventAbilities(AbilityType type) => GetAbilities(type)?.FindAll(ability => ability.IsEventAbility);
 

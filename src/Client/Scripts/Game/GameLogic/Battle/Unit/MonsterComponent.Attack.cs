@@ -58,7 +58,8 @@ public partial class MonsterComponent
     {
         if (manager.BattleEndFlag) return;
 
-        float haste = Math.Clamp(Stat.SpeedModifer.GetModifyPercent(), -1, 1), interval = Data.Speed;
+        float haste = Math.Clamp(Stat.SpeedModifer.GetModifyPercent(), -1, 1);
+        float interval = Data.Speed;
         attackSpeed = haste >= 0 ? interval - interval * haste / 2 : interval * (1 - haste);
         float tier = MathF.Abs(haste) switch { < 0.3f => 0.2f, < 0.6f => 0.3f, _ => 0.4f };
         MonsterSpeedPercent = haste >= 0 ? tier : -tier;

@@ -32,8 +32,11 @@ public partial class MonsterComponent
 
     public bool ContainsBuffType(int delayType) => buffs.Values.Any(buff => buff.BuffData?.type == delayType);
 
-    public void UpdateAttrBuffView(AttrBuffType type, AttrBuffState state) =>
-        (attrBuffComp ??= AttrBuffViewComponent.Create(Spot.Node)).UpdateAttrBuffView(type, state);
+    public void UpdateAttrBuffView(AttrBuffType type, AttrBuffState state)
+    {
+        attrBuffComp ??= AttrBuffViewComponent.Create(Spot.Node);
+        attrBuffComp.UpdateAttrBuffView(type, state);
+    }
 
     public void ClearAttrBuffView()
     {
@@ -67,14 +70,18 @@ public partial class MonsterComponent
 
     public void RemoveResistData(int id, float p)
     {
-        if (resistData.ContainsKey(id) && (resistData[id] -= p) <= 0) resistData.Remove(id);
+        if (!resistData.TryGetValue(id, out float held)) return;
+        if (held > p) resistData[id] = held - p;
+        else resistData.Remove(id);
     }
 
     public float GetResistData(int id) => allDebuffResistData + resistData.GetValueOrDefault(id);
 
     public void SetMonsterFrozen(bool value)
     {
-        if (!Dead) anim.SetFrozen(IsFrozen = value);
+        if (Dead) return;
+        IsFrozen = value;
+        anim.SetFrozen(value);
     }
 
     public void SetMonsterStoneState(bool stone)

@@ -103,13 +103,16 @@ public partial class MonsterComponent
 
     void DropRewards(DamageData hit, int damage)
     {
-        bool dropsPoint = IsEnemy
-            ? SkillPointHelper.MonsterDeadCanDropSkillPoint(
-                hit.CasterRarity - Data.Rarity, (float)Math.Abs(damage) / MaxHP, hit.isSkillAttack)
-            : !IsPVPFlag || RandomUtil.Percent(GameConst.PVPDeadPointDropRate);
-        if (dropsPoint) DropSkillPoint(initWave: false);
+        if (LeavesSkillPoint(hit, damage)) DropSkillPoint(initWave: false);
         if (IsEnemy)
             NotificationCenter.RaiseBattleDropReward(this, hit.CasterKey, hit.isSkillAttack, GetAttachPoint(AttachmentPoint.Attach_Center));
+    }
+
+    bool LeavesSkillPoint(DamageData hit, int damage)
+    {
+        if (!IsEnemy) return !IsPVPFlag || RandomUtil.Percent(GameConst.PVPDeadPointDropRate);
+        float damageShare = (float)Math.Abs(damage) / MaxHP;
+        return SkillPointHelper.MonsterDeadCanDropSkillPoint(hit.CasterRarity - Data.Rarity, damageShare, hit.isSkillAttack);
     }
 
     void BeginFall()

@@ -23,8 +23,9 @@ public partial class MonsterComponent
 
     public virtual bool CheckAutoCastTimeSkill()
     {
-        if (!IsSkillReady || (nextSkillAttackTime += DeltaTime) < skillCoolDown || !CanCastEnemySkill() || !CheckAutoCastSkill())
-            return false;
+        if (!IsSkillReady) return false;
+        nextSkillAttackTime += DeltaTime;
+        if (nextSkillAttackTime < skillCoolDown || !CanCastEnemySkill() || !CheckAutoCastSkill()) return false;
 
         nextSkillAttackTime = 0;
         return true;
@@ -88,8 +89,11 @@ public partial class MonsterComponent
     // True when it cast.
     bool UpdateEnemySkill()
     {
-        if (enemySkillState == EnemySkillState.Lock && (enemySkillLockTime += DeltaTime) >= enemySkillTotalLockTime)
-            ClearLockEnemySkill(canCast: true);
+        if (enemySkillState == EnemySkillState.Lock)
+        {
+            enemySkillLockTime += DeltaTime;
+            if (enemySkillLockTime >= enemySkillTotalLockTime) ClearLockEnemySkill(canCast: true);
+        }
 
         if (IsDreamBattleBoss) return CheckDreamBossCastTimeSkill();
         if (IsRaidBoss || BattleManager.playType == PlayType.POINT_TIME) return CheckAutoCastTimeSkill();

@@ -48,8 +48,10 @@ public partial class MonsterComponent
     {
         if (!isInBattle || manager.BattleEndFlag) return;
 
-        int before = CurrentHP, damage = manager.IsDreamBattle() ? handleDamageInDreamBattle(damageData) : damageData.Damage;
-        bool falls = before <= damage, killed = falls && IsEnemy;
+        int before = CurrentHP;
+        int damage = manager.IsDreamBattle() ? handleDamageInDreamBattle(damageData) : damageData.Damage;
+        bool falls = before <= damage;
+        bool killed = falls && IsEnemy;
         var overHead = MonsterHPBar.GetWorldPos(this);
         if (killed && damageData.isSkillAttack)
         {

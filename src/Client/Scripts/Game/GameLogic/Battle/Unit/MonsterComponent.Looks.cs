@@ -6,7 +6,11 @@ public partial class MonsterComponent
     public void SetMonsterActive(bool active) => Node.SetActive(active);
 
     /// <param name="lscale">0.5 makes it half as large again.</param>
-    public void AddMonsterScale(float lscale) => Model.Scale = monsterScale *= 1 + lscale;
+    public void AddMonsterScale(float lscale)
+    {
+        monsterScale *= 1 + lscale;
+        Model.Scale = monsterScale;
+    }
 
     public Vector3 GetAttackPoint(EffectAttachPoint point) => Spot.Position + Vector3.UnitY * point switch
     {

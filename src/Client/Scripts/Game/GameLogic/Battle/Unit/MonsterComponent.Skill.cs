@@ -19,8 +19,12 @@ public partial class MonsterComponent
         IsSkillReady && skillPoints >= CurrentCastPoint && CurrentCastPoint <= manager.Rules.MostCastPoints;
 
     /// <summary>1 when its target is within a melee skill's reach, 0 when not, -1 without a target.</summary>
-    public int CheckSlotTargetIsInAttackRange() =>
-        LiveTarget is not { } target ? -1 : !isMeleeAttack || Vector3.Distance(target.Position, Position) <= multiRange ? 1 : 0;
+    public int CheckSlotTargetIsInAttackRange()
+    {
+        if (LiveTarget is not { } target) return -1;
+        bool isInReach = !isMeleeAttack || Vector3.Distance(target.Position, Position) <= multiRange;
+        return isInReach ? 1 : 0;
+    }
 
     public void SetSkillAttackAction(AttackAction action)
     {

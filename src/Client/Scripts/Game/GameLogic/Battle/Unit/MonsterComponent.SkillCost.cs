@@ -49,14 +49,8 @@ public partial class MonsterComponent
     }
 
     /// <summary>What casting now would be worth to the automatic caster; 0 or less is not worth it.</summary>
-    public float CalculSkillEffectPoints()
-    {
-        if (skillAction is not SkillAttackAction skill) return 0;
-
-        int targets = skill.IsSkillMeleeTarget() ? Math.Max(0, CheckSlotTargetIsInAttackRange())
-            : skill.IsRangeAttack ? skill.GetPreRangeAttackCount() : skill.GetPreAttackCount();
-        return GetSkillEffectBasePoint() * targets;
-    }
+    public float CalculSkillEffectPoints() =>
+        skillAction is SkillAttackAction skill ? CountTargets(skill) * GetSkillEffectBasePoint() : 0;
 
     public float GetSkillEffectBasePoint()
     {
@@ -67,6 +61,12 @@ public partial class MonsterComponent
         if (CurrentHPPercent <= GameConst.HP_Danger && CurrentCastPoint == 1) points *= GameConst.SkillEffectSelfDanger;
         if (skillAction?.IsHealSkill() == true) points *= SkillPointHelper.GetHealActionPoint(this);
         return points / CurrentCastPoint;
+    }
+
+    int CountTargets(SkillAttackAction skill)
+    {
+        if (skill.IsSkillMeleeTarget()) return Math.Max(0, CheckSlotTargetIsInAttackRange());
+        return skill.IsRangeAttack ? skill.GetPreRangeAttackCount() : skill.GetPreAttackCount();
     }
 
     void addCastCost()

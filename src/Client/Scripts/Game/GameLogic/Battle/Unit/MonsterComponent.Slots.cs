@@ -29,8 +29,8 @@ public partial class MonsterComponent
         {
             if (slot.caster.Dead) attackSlots.Remove(taken);
         }
-        int index =
-            (caster.Position.Z >= Position.Z ? slotsFromBehind : slotsFromBefore).FirstOrDefault(free => !attackSlots.ContainsKey(free));
+        int[] order = caster.Position.Z >= Position.Z ? slotsFromBehind : slotsFromBefore;
+        int index = order.FirstOrDefault(free => !attackSlots.ContainsKey(free));
         var place = AttackSlot.Create(caster, this, GetSlotPostion(caster, index), melee: true, index);
         AddAttackSlot(place);
         if (isMeleeAttack) caster.AddAttackSlot(AttackSlot.Create(this, caster, place.offset, melee: true, oppositeSlot[index]));
@@ -50,8 +50,11 @@ public partial class MonsterComponent
 
     public AttackSlot? GetSlotByIndex(int index) => attackSlots.Values.FirstOrDefault(slot => slot.slotIndex == index);
 
-    public void ChangeSlot(MonsterComponent enemy, int index) =>
-        MoveToTargetSlot(nearestSlot = AttackSlot.Create(this, enemy, GetSlotPostion(this, index), melee: true, index));
+    public void ChangeSlot(MonsterComponent enemy, int index)
+    {
+        nearestSlot = AttackSlot.Create(this, enemy, GetSlotPostion(this, index), melee: true, index);
+        MoveToTargetSlot(nearestSlot);
+    }
 
     /// <summary>Sends attackers that stand on top of the first one to their own places.</summary>
     public void CheckSlotInOnePosition()

@@ -50,7 +50,8 @@ public partial class MonsterComponent
     /// <summary>Faces left or right, whichever way it is going.</summary>
     public void ChangeForward()
     {
-        float across = (isInBattle && Target is { } target ? target.Position : moveTarget).X - Position.X;
+        var goal = isInBattle && Target is { } target ? target.Position : moveTarget;
+        float across = goal.X - Position.X;
         Node.Forward = new(across == 0 ? -SidePValue : MathF.Sign(across), 0, 0);
     }
 

@@ -186,7 +186,8 @@ public partial class MonsterComponent : BaseComponent
         if (manager.Mode == BattleMode.VIDEO_RECORD) SetReplayData(null);
 
         ResetInitAttack();
-        casterRange = isMeleeAttack ? 1.5f : IsSimFront ? 2.5f : 4;
+        float rangedReach = IsSimFront ? 2.5f : 4;
+        casterRange = isMeleeAttack ? 1.5f : rangedReach;
         InitAbilities();
         if (testFlag)
         {
@@ -234,7 +235,9 @@ public partial class MonsterComponent : BaseComponent
         if (CanAction && KeepUpWithTarget()) return;
 
         DoCheckRangeOutBoundary();
-        if (CanAction && CommonActionEnabled && (nextAttackTime += DeltaTime) >= attackSpeed) CastCommonAction(null);
+        if (!CanAction || !CommonActionEnabled) return;
+        nextAttackTime += DeltaTime;
+        if (nextAttackTime >= attackSpeed) CastCommonAction(null);
     }
 
     protected override void Destroyed()
@@ -271,7 +274,11 @@ public partial class MonsterComponent : BaseComponent
     public void ResetState() => ResetBattleState();
 
     /// <summary>Without actions it records; with them it plays them back.</summary>
-    public void SetReplayData(VideoActions? actions) => (videoRecorder = new()).SetupVideo(this, actions);
+    public void SetReplayData(VideoActions? actions)
+    {
+        videoRecorder = new();
+        videoRecorder.SetupVideo(this, actions);
+    }
 
     public VideoActions? GetActions() => videoRecorder?.actions;
 

@@ -66,7 +66,9 @@ public class MonsterModelComponent : Component
         if (!isInDamageMode) return;
 
         currentTime += BattleManager.Exists ? BattleManager.Instance.DeltaTime : Clock.FrameTime;
-        float steps = currentTime / setpLength, pale = 1 - maxData * Math.Clamp(MathF.Min(steps, 3 - steps), 0, 1);
+        float steps = currentTime / setpLength;
+        float flash = Math.Clamp(MathF.Min(steps, 3 - steps), 0, 1);
+        float pale = 1 - maxData * flash;
         isInDamageMode = steps < 3;
         SetMonsterColor(1, pale, pale, 1);
     }

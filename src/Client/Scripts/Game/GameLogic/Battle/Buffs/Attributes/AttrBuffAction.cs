@@ -100,8 +100,9 @@ public class AttrBuffAction : TimedBuffAction
         if (ClearAllBuffFlag) return;
 
         float sum = Stat.GetTimeBuffData(isPercent: buffType is not (AttrBuffType.CRIT_BUFF or AttrBuffType.DEFENSE_BUFF));
-        Owner.UpdateAttrBuffView(buffType,
-            sum == 0 ? AttrBuffState.CLEAR : sum > 0 != IsNegated ? AttrBuffState.BUFF : AttrBuffState.DEBUFF);
+        bool isGain = IsNegated ? sum < 0 : sum > 0;
+        if (sum == 0) Owner.UpdateAttrBuffView(buffType, AttrBuffState.CLEAR);
+        else Owner.UpdateAttrBuffView(buffType, isGain ? AttrBuffState.BUFF : AttrBuffState.DEBUFF);
     }
 
     /// <summary>The damage or heal of the owner's skill.</summary>

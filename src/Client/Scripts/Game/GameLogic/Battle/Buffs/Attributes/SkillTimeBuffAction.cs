@@ -9,9 +9,10 @@ public class SkillTimeBuffAction : AttrBuffAction
     {
         float value = BuffData.GetValue();
         timeType = (int)BuffData.exValue;
-        isDebuff = timeType == TimeModifyType.BUFF != value > 0;
+        isDebuff = timeType == TimeModifyType.BUFF ? value <= 0 : value > 0;
         LastFor(IsAura ? Forever : BuffData.time, TimeModifyType.BUFF);
-        Owner.Stat.AddTimeModifyer(timeType, modify = StatModify.Create(BuffData.isPercent, value));
+        modify = StatModify.Create(BuffData.isPercent, value);
+        Owner.Stat.AddTimeModifyer(timeType, modify);
         if (IsAura) Remove();
     }
 

@@ -9,7 +9,8 @@ public class SleepDebuffAction : ControlDebuffAction
 
     public override void OnUpdate()
     {
-        if ((currentTime += DeltaTime) >= 1)
+        currentTime += DeltaTime;
+        if (currentTime >= 1)
         {
             currentTime--;
             Owner.ReduceEnergy(EnergyPerSecond);

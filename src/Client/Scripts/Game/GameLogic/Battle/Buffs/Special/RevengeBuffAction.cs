@@ -10,11 +10,11 @@ public class RevengeBuffAction : BuffAction
 
     public override void OnUpdate()
     {
-        if (isRevenging && (curTime += Clock.FrameTime) >= durTime)
-        {
-            isRevenging = false;
-            curTime = 0;
-        }
+        if (!isRevenging) return;
+        curTime += Clock.FrameTime;
+        if (curTime < durTime) return;
+        isRevenging = false;
+        curTime = 0;
     }
 
     public override void OnExit() => NotificationCenter.MonsterAttackDamage -= RevengeAttackHandler;

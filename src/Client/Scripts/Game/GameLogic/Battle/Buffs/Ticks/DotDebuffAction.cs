@@ -18,13 +18,15 @@ public class DotDebuffAction : TimePerSecAction
         float total = BuffData.GetExceedValue(false);
         if (BuffData.isPercent) total = total / 100 * (int)Owner.Data.HP;
 
-        int ticks = Math.Max(1, (int)BuffData.time), most = GameConst.DotPerDamage;
+        int ticks = Math.Max(1, (int)BuffData.time);
+        int most = GameConst.DotPerDamage;
         if (total > ticks * most)
         {
             int rest = (int)(total % most);
             perDamage = most;
             lastDamage = rest > 0 ? rest : most;
-            ticks = (int)(total / most) + Math.Sign(rest);
+            ticks = (int)(total / most);
+            if (rest > 0) ticks++;
         }
         else perDamage = lastDamage = (int)(total / ticks);
         StartTicking(ticks);

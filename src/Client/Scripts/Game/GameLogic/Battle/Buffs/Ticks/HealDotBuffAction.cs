@@ -15,7 +15,8 @@ public class HealDotBuffAction : TimePerSecAction
 
     public override void OnUpdate()
     {
-        if ((currentTime += DeltaTime) < dotTime) return;
+        currentTime += DeltaTime;
+        if (currentTime < dotTime) return;
 
         currentTime = 0;
         Excute();

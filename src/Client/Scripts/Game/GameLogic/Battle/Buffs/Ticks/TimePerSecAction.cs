@@ -14,7 +14,8 @@ public class TimePerSecAction : BuffAction
 
     public override void OnUpdate()
     {
-        if ((current += DeltaTime) < timeUnit) return;
+        current += DeltaTime;
+        if (current < timeUnit) return;
 
         current -= timeUnit;
         Tick();

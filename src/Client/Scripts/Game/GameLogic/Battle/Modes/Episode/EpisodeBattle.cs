@@ -85,20 +85,27 @@ public abstract class EpisodeBattle : WaveBattle
     }
 
     // Once a sitting, until the battle is won: advice wears thin.
-    string? SceneOfLoss() => IsNewBattle && currentData.LostBattleDramaId is { Length: > 0 } scene
-        && Player.Instance.StoryData.LossesTalkedOver.Add(scene) ? scene : null;
-
-    ChapterScreenModel? Homecoming(bool won) => ChapterOf(currentData.SectionId) is not { } chapter ? null : new()
+    string? SceneOfLoss()
     {
-        chapterDescId = chapter,
-        sectionDescId = currentData.SectionId!,
-        episodeDescId = currentData.EpisodeId!,
-        isNewEpisode = IsNewBattle,
-        episodeWinFirstTime = IsNewBattle && won,
-        FirstTimeReward = currentBattleResult?.FirstTimeReward,
-        RaidState = won ? currentBattleResult?.RaidState : null,
-        WinStars = won ? currentData.GetWinStar() : LostStars,
-    };
+        if (!IsNewBattle || currentData.LostBattleDramaId is not { Length: > 0 } scene) return null;
+        return Player.Instance.StoryData.LossesTalkedOver.Add(scene) ? scene : null;
+    }
+
+    ChapterScreenModel? Homecoming(bool won)
+    {
+        if (ChapterOf(currentData.SectionId) is not { } chapter) return null;
+        return new()
+        {
+            chapterDescId = chapter,
+            sectionDescId = currentData.SectionId!,
+            episodeDescId = currentData.EpisodeId!,
+            isNewEpisode = IsNewBattle,
+            episodeWinFirstTime = IsNewBattle && won,
+            FirstTimeReward = currentBattleResult?.FirstTimeReward,
+            RaidState = won ? currentBattleResult?.RaidState : null,
+            WinStars = won ? currentData.GetWinStar() : LostStars,
+        };
+    }
 
     // Without a list to return to, the player goes home.
     void Leave(ChapterScreenModel? list)

@@ -149,13 +149,14 @@ public class RaidBossBattle : EventBattle
     {
         if (retry.CrossPhaseFail)
         {
+            string reason = firstHalf ? "raid_retry_disable_tip1" : "raid_retry_disable_tip2";
             Raid.Keep(retry.NewState);
-            if (Node.IsAlive()) Notices.Insistent("title_notice", firstHalf ? "raid_retry_disable_tip1" : "raid_retry_disable_tip2", "btn_ok")
-                .SetButtonCallbacks(HandleFinishLoseBattle);
+            if (Node.IsAlive()) Notices.Insistent("title_notice", reason, "btn_ok").SetButtonCallbacks(HandleFinishLoseBattle);
             return;
         }
         var energy = Player.Instance.PlayerEnergyData;
-        energy.ExpendEnergy(Math.Min(lastEnergyCost = retryEnergyCost, energy.Available));
+        lastEnergyCost = retryEnergyCost;
+        energy.ExpendEnergy(Math.Min(lastEnergyCost, energy.Available));
         Take(retry.NewState, retry.HurtPoint, retry.NextCost);
         var result = Player.Instance.HandlerRewards(retry.KillReward, null, "", isFree: true);
         if (!Node.IsAlive()) return;

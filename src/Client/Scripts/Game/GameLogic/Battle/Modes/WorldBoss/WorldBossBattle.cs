@@ -40,7 +40,9 @@ public class WorldBossBattle : WaveBattle
 
     public override void PostMonsterComponentData(MonsterComponent monster, bool isEnemy)
     {
-        if (isEnemy && monster is WorldBossComponent boss) (bossComponent = boss).BossData = currentBossData;
+        if (!isEnemy || monster is not WorldBossComponent boss) return;
+        bossComponent = boss;
+        boss.BossData = currentBossData;
     }
 
     protected override void PostBattleStartData() { } // the music of the entry plays on

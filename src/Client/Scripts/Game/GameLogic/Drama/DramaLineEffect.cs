@@ -9,7 +9,11 @@ public class DramaLineEffect : Component
     Tween? tween;
 
     /// <summary>The first call notes where the box rests; later ones put it back there.</summary>
-    public void ResumePos() => DramaContent.LocalPosition = originPos ??= DramaContent.LocalPosition;
+    public void ResumePos()
+    {
+        originPos ??= DramaContent.LocalPosition;
+        DramaContent.LocalPosition = originPos.Value;
+    }
 
     public void Excute(LineEffect effect)
     {

@@ -115,7 +115,8 @@ public class DramaLoader : AssetProgressLoader
         {
             busy.Release();
             RaiseConfigAndDramaLocDownload();
-            if (!success || CollectDramaDownloadResources(lines()) is not [_, ..] missing)
+            List<AssetBundleData> missing = success ? CollectDramaDownloadResources(lines()) : [];
+            if (missing.Count == 0)
             {
                 callback(success);
                 return;
@@ -133,7 +134,8 @@ public class DramaLoader : AssetProgressLoader
         if (line.Voice.StartsWith(MeetVoice)) yield return $"{MusicManager.VO_PATH}monster_{line.Voice[MeetVoice.Length..]}";
         else if (line.Voice != "") yield return MusicManager.VO_PATH + SoundEffectComponent.GetVoiceAssetBundleName(line.Voice);
 
-        string picture = GameConfig.GetDramaNpc(line.SpeakerId) is { PictureId: not "" and var borrowed } ? borrowed : line.SpeakerId;
+        string? borrowed = GameConfig.GetDramaNpc(line.SpeakerId)?.PictureId;
+        string picture = string.IsNullOrEmpty(borrowed) ? line.SpeakerId : borrowed;
         if (int.TryParse(picture, out int id) && CanDownloadDramaImage(id)) yield return $"Cards/Drama/{MonsterConfig.AssetIdOf(id)}";
     }
 

@@ -145,7 +145,8 @@ public class DramaScreen : SceneScreen
     {
         if (!canShowNextLine || showingDramaLine <= 1) return;
         CompleteText();
-        setupDramaConfig(--showingDramaLine - 1);
+        showingDramaLine--;
+        setupDramaConfig(showingDramaLine - 1);
     }
 
     public void SkipDramaPlay()
@@ -223,7 +224,9 @@ public class DramaScreen : SceneScreen
     // How long a line stays: as long as its voice or its reading takes. Then it goes on by itself, or an arrow asks for a tap.
     protected override void Frame()
     {
-        if (!AutoPlayNextDramaInDelay || (currentDelayTime += Clock.FrameTime) < delayPlayTime) return;
+        if (!AutoPlayNextDramaInDelay) return;
+        currentDelayTime += Clock.FrameTime;
+        if (currentDelayTime < delayPlayTime) return;
         StopTimer();
         isDramaLinePlayComplete = true;
         if (canAutoPlay) MoveOn();
@@ -257,6 +260,12 @@ public class DramaScreen : SceneScreen
     /// <summary>0 is the player, and stands for the narrator too.</summary>
     static int SpeakerOf(DramaConfig? line) => line is null or { SpeakerId: "" } ? 0 : ConfigNumber.Parse(line.SpeakerId);
 
+    static string NameOf(DramaConfig line)
+    {
+        if (line.HideSpeakerName) return UnknownSpeaker;
+        return SpeakerOf(line) > 0 ? LocManager.MonsterName(line.SpeakerId) : Player.Instance.Name;
+    }
+
     void setupDramaConfig(int index)
     {
         var line = model.DramaLines[index];
@@ -269,7 +278,7 @@ public class DramaScreen : SceneScreen
 
         int speaker = SpeakerOf(line);
         ClearField(speaker);
-        string name = line.HideSpeakerName ? UnknownSpeaker : speaker > 0 ? LocManager.MonsterName(line.SpeakerId) : Player.Instance.Name;
+        string name = NameOf(line);
         string words = string.Join('\n', extendDramaLine(model.Kind.TextOf(line.DescId)));
         bool isNamed = speaker >= 0 && line.SpeakerId != "";
         if (index >= logViewModel.Lines.Count) logViewModel.Lines.Add(new(isNamed ? name : "", words));

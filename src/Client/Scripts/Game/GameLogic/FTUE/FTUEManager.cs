@@ -25,7 +25,11 @@ public class FTUEManager : SceneSingleton<FTUEManager>
 
     static FTUELayerManager Layer => FTUELayerManager.Instance;
 
-    public static void SetData(Dictionary<string, string>? progress) => (Instance.ftueData = new()).Init(progress ?? []);
+    public static void SetData(Dictionary<string, string>? progress)
+    {
+        Instance.ftueData = new();
+        Instance.ftueData.Init(progress ?? []);
+    }
 
     public static FTUEData GetData() => Instance.ftueData;
 

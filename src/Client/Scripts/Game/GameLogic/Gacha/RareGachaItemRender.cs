@@ -28,8 +28,15 @@ public class RareGachaItemRender : BaseView
     static string rareTicketDescId => GachaCalls.TicketId;
     static ZonedDateTime Now => GameTimeZoneInfo.Current.now();
 
-    PeriodInADay? OpenFreeChance => rareGachaConfig.findAnyFreeChance(Now) is { } period
-        && !Player.Instance.Gacha.isFreeChanceUnused(int.Parse(rareGachaConfig.DescId), Now, period) ? period : null;
+    PeriodInADay? OpenFreeChance
+    {
+        get
+        {
+            if (rareGachaConfig.findAnyFreeChance(Now) is not { } period) return null;
+            bool isUsed = Player.Instance.Gacha.isFreeChanceUnused(int.Parse(rareGachaConfig.DescId), Now, period);
+            return isUsed ? null : period;
+        }
+    }
 
     public override void Init()
     {

@@ -72,7 +72,8 @@ public class MovieIntroView : BaseView
             activeTexts[showLine].Node.Destroy();
             activeTexts.RemoveAt(showLine);
         }
-        moveable = ++wordIndex < words.Count;
+        wordIndex++;
+        moveable = wordIndex < words.Count;
         if (moveable) CreateLine();
         else CallAfter(Pause, FadeOut);
     }

@@ -27,7 +27,10 @@ public class MonsterSelectComponent : Component
     {
         var clip = anim.Current;
         if (clip.Name is Attack or Skill && clip.Time >= clip.Length) Play(Idle);
-        else if (clip.Name == Idle && Scene.CanClick && (idleLoopTime -= Clock.FrameTime) <= 0) Play(Attack);
+        if (clip.Name != Idle || !Scene.CanClick) return;
+
+        idleLoopTime -= Clock.FrameTime;
+        if (idleLoopTime <= 0) Play(Attack);
     }
 
     protected override void Destroyed() => Hush();

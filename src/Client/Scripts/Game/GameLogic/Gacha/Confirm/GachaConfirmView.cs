@@ -19,7 +19,11 @@ public abstract class GachaConfirmView : QuestionDialog
     {
         var view = SceneObjectHelper.CreateUI<T>($"{folder}{typeof(T).Name}")!;
         fill(view);
-        view.Ask(() => (view.IsEnough ? agreed : fellShort)?.Invoke());
+        view.Ask(() =>
+        {
+            if (view.IsEnough) agreed();
+            else fellShort?.Invoke();
+        });
     }
 
     protected override void Created()

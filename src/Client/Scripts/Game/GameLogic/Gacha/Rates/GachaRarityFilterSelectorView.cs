@@ -30,7 +30,8 @@ public class GachaRarityFilterSelectorView() : MonstersDropDownSelector(expanded
 
     protected override void Arrange()
     {
-        foreach (var (label, place) in RarityGo.OrderBy(label => label != RarityGo[filterIndex]).Zip(TiersGo))
+        var chosen = RarityGo[filterIndex];
+        foreach (var (label, place) in RarityGo.Except([chosen]).Prepend(chosen).Zip(TiersGo))
         {
             label.SetParent(place);
             label.AnchoredPosition = default;

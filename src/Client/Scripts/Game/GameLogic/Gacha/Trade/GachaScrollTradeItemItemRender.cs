@@ -37,7 +37,8 @@ public class GachaScrollTradeItemItemRender : ItemRender
     public void OnRefresh()
     {
         if (Model is null) return;
-        int price = Model.GetCurrentPrice(), left = Model.Limit - Model.GetBuyCount();
+        int price = Model.GetCurrentPrice();
+        int left = Model.Limit - Model.GetBuyCount();
         TradeBtnTxt.text = Numbers.Amount(price);
         LeftTxt.text = Model.Limit > 0 ? VLoc.T2("dialog", "max_trade_limit_day_label", "left", left, "limit", Model.Limit) : "";
         TradeBtn.Interactable = Player.Instance.Wallet[Currency] >= price && (Model.Limit <= 0 || left > 0);

@@ -70,8 +70,9 @@ public class GachaTradeList : BaseView
             top += ItemsHeight;
         }
         TradeScroll.m_Content!.Height = top;
-        hasHadRows |= rows.Count > 0 || itemTrades != null;
-        Listed?.Invoke(rows.Count > 0 || itemTrades != null);
+        bool hasRows = rows.Count > 0 || itemTrades != null;
+        hasHadRows |= hasRows;
+        Listed?.Invoke(hasRows);
     }
 
     public void updateGradeInfo()

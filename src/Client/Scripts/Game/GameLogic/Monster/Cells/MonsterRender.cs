@@ -22,13 +22,16 @@ public abstract class MonsterRender : ItemRender
     protected static Color Tint(bool disabled) => disabled ? new Color(0.5f, 0.5f, 0.5f, 1) : Color.White;
 
     /// <summary>Coin magas and exceed cards belong to no attribute.</summary>
-    protected static bool HasAttribute(MonsterConfig kind) => !kind.IsMaga() || !kind.IsProNone() && !kind.IsExceedCard();
+    protected static bool HasAttribute(MonsterConfig kind) => !kind.IsMaga() || (!kind.IsProNone() && !kind.IsExceedCard());
 
     /// <summary>Lists that give monsters away or keep them safe mark those that are locked or in a team.</summary>
-    protected bool IsInUse(MonsterViewRenderType type) =>
-        type is MonsterViewRenderType.MERGE_SELECT_MATERIALS or MonsterViewRenderType.SHOW_MYMONSTERS_TYPE
-            or MonsterViewRenderType.SALE_SELECT_TYPE
-        && Model != null && (MonsterCache.Instance.IsMonsterLocked(Model.Id) || Player.Instance.Team.IsTeamMember(Model.Id));
+    protected bool IsInUse(MonsterViewRenderType type)
+    {
+        bool listMarks = type is MonsterViewRenderType.MERGE_SELECT_MATERIALS or MonsterViewRenderType.SHOW_MYMONSTERS_TYPE
+            or MonsterViewRenderType.SALE_SELECT_TYPE;
+        if (!listMarks || Model == null) return false;
+        return MonsterCache.Instance.IsMonsterLocked(Model.Id) || Player.Instance.Team.IsTeamMember(Model.Id);
+    }
 
     protected bool IsUncollected(MonsterViewRenderType type) =>
         type == MonsterViewRenderType.COLLECT_TYPE && Model != null && !MonsterCache.Instance.HasCollected(Model.DescId);

@@ -24,7 +24,7 @@ public class MonsterHistoryItemRender : ItemRender
         timeField.text = $"({LocManager.TimeAgo(row.time)})";
 
         sellField.Node.SetActive(row.getHistory && row.IsSold);
-        viewImage.Node.SetActive(row.getHistory != row.IsSold);
+        viewImage.Node.SetActive(row.getHistory ? !row.IsSold : row.IsSold);
         if (!row.getHistory) viewImage.Sprite = SpritesCache.GetSpriteFrame("monster_history_rollback");
         clickBtn.Node.SetActive(row.getHistory || row.IsSold);
     }

@@ -17,6 +17,7 @@ public static class AutoMaterials
 
         Choice Kin(IEnumerable<MonsterModel> twins)
         {
+            // The first eats the others: one from a team before a locked one, and that before whoever has grown most.
             List<MonsterModel> ranked =
             [
                 .. twins.OrderByDescending(card => (IsBusy(card), locked.Contains(card.Id), card.GetExceedTime(), card.Level))
@@ -53,7 +54,9 @@ public static class AutoMaterials
         foreach (var (index, maga) in trial.Index())
         {
             sum += MergeRules.Experience(GameConfig.Tables.Const, target.Config, MergeResultModel.Material(maga));
-            if (sum > preview.newExp - preview.oldExp) return trial[..(maga.Rarity < PreciousRarity ? index + 1 : index)];
+            if (sum <= preview.newExp - preview.oldExp) continue;
+            int count = maga.Rarity < PreciousRarity ? index + 1 : index;
+            return trial[..count];
         }
         return trial;
     }
@@ -70,10 +73,10 @@ public static class AutoMaterials
             return FirstFive([target, .. peers]);
         }
 
-        return kinds.Select(FirstFive).FirstOrDefault(choice => choice != null)
-            ?? kinds.GroupBy(kind => kind[0].Rarity)
-                .Select(peers => FirstFive([.. peers.OrderByDescending(kind => kind.Count).SelectMany(kind => kind)]))
-                .FirstOrDefault(choice => choice != null);
+        var ofOneKind = kinds.Select(FirstFive);
+        var ofOneRarity = kinds.GroupBy(kind => kind[0].Rarity)
+            .Select(peers => FirstFive([.. peers.OrderByDescending(kind => kind.Count).SelectMany(kind => kind)]));
+        return ofOneKind.Concat(ofOneRarity).FirstOrDefault(choice => choice != null);
     }
 
     static Choice? FirstFive(List<MonsterModel> magas) =>

@@ -25,14 +25,17 @@ public class MergeResultModel
     /// <summary>Fills in the preview.</summary>
     public MergeResultModel calculateMergeResultModel(MonsterModel target, IEnumerable<MonsterModel> materials)
     {
-        (long gained, expForCost, cost, exceed) = Gain(target, materials);
+        var gain = Gain(target, materials);
+        expForCost = gain.Value;
+        cost = gain.Cost;
+        exceed = gain.Exceed;
         Id = target.Id;
         oldLevel = target.Level;
         oldExp = target.Exp;
         oldExceed = target.GetExceedTime();
         oldAttack = target.SimAttack;
         oldHp = target.SimHP;
-        newExp = oldExp + gained;
+        newExp = oldExp + gain.Experience;
         target.SimulateMergeData(ref newExp, out newLevel, out newAttack, out levelLimit, out newHp, exceed);
         return this;
     }

@@ -33,7 +33,11 @@ public abstract class MonstersDropDownSelector(float expandedHeight, float colla
     protected virtual void Arrange()
     {
         foreach (var (index, entry) in RarityGo.Index())
-            entry.Position = TiersGo[index == filterIndex ? 0 : index < filterIndex ? index + 1 : index].Position;
+        {
+            int place = index < filterIndex ? index + 1 : index;
+            if (index == filterIndex) place = 0;
+            entry.Position = TiersGo[place].Position;
+        }
     }
 
     /// <summary>Takes the entry that was tapped, and tells whether the choice is another than before.</summary>

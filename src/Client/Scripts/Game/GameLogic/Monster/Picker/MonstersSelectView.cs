@@ -70,11 +70,11 @@ public class MonstersSelectView : Component
     protected override void Frame()
     {
         Deal();
-        if (!Pointer.IsDown)
-        {
-            savedSelected = null;
-            savedId = null;
-        }   // the grid reports the end of a drag only over a card
+        if (Pointer.IsDown) return;
+
+        // The grid reports the end of a drag only over a card.
+        savedSelected = null;
+        savedId = null;
     }
 
     protected override void Destroyed()
@@ -119,9 +119,16 @@ public class MonstersSelectView : Component
     }
 
     /// <summary>The album's cards have no id, so nothing is kept for them.</summary>
-    public MonsterItemRenderInterfaceModel GetPayload(MonsterModel monster) => string.IsNullOrEmpty(monster.Id)
-        ? new() { ShowLockImg = false }
-        : modelPayloadDict.GetValueOrDefault(monster.Id) ?? (modelPayloadDict[monster.Id] = new() { ShowLockImg = false });
+    public MonsterItemRenderInterfaceModel GetPayload(MonsterModel monster)
+    {
+        if (string.IsNullOrEmpty(monster.Id)) return new() { ShowLockImg = false };
+        if (!modelPayloadDict.TryGetValue(monster.Id, out var payload))
+        {
+            payload = new() { ShowLockImg = false };
+            modelPayloadDict[monster.Id] = payload;
+        }
+        return payload;
+    }
 
     public Dictionary<string, MonsterModel> GetSelectResult() => selectedMonsters;
 
@@ -195,7 +202,7 @@ public class MonstersSelectView : Component
 
     void ShowAttributes(int bits)
     {
-        isDealt &= bits == filterType;
+        if (bits != filterType) isDealt = false;
         filterType = bits;
         foreach (var (index, toggle) in AttributeToggles.Index()) toggle.setState((bits & 1 << index) != 0);
         showMonsters(monster => monster.Attribute is < MonsterAttribute.Divina or > MonsterAttribute.Anima
@@ -287,7 +294,8 @@ public class MonstersSelectView : Component
     {
         var monster = cell.Model!;
         bool isCaptain = !string.IsNullOrEmpty(monster.Id) && monster.Id == Player.Instance.CaptainMonsterId;
-        bool inMain = viewModel.BattleMainTeamMonsters.Contains(monster.Id), inSub = viewModel.BattleSubTeamMonsters.Contains(monster.Id);
+        bool inMain = viewModel.BattleMainTeamMonsters.Contains(monster.Id);
+        bool inSub = viewModel.BattleSubTeamMonsters.Contains(monster.Id);
         cell.CheckMonster(IsSelected(monster));
         cell.SetState(viewModel.RenderType);
         cell.ShowMark(MonsterItemRenderAction.ShowTeamAssistant, isCaptain);
@@ -349,7 +357,8 @@ public class MonstersSelectView : Component
 
         ShowSelection();
         MonsterList.UsedItems().Select(Card).FirstOrDefault(cell => cell.Model == monster)?.Pop(from: leaves ? 0.92f : 1.14f, DealSeconds);
-        if (leaves ? viewModel.SelectAnotherToDeselect : IsFull) viewModel.SelectFinishAction?.Invoke();
+        bool isDone = leaves ? viewModel.SelectAnotherToDeselect : IsFull;
+        if (isDone) viewModel.SelectFinishAction?.Invoke();
     }
 
     void Drop(string id)

@@ -55,7 +55,8 @@ public sealed class MonstersSortFilterViewModel
     /// <summary>A set that the text lacks shows everything; a text that can't be read changes nothing.</summary>
     public void ParseJsonData(string text)
     {
-        if (Read(text) is not { State: { } state, Ascending: { } ascending } stored || !Enum.IsDefined((SortMonstersState)state)) return;
+        if (Read(text) is not { State: { } state, Ascending: { } ascending } stored) return;
+        if (!Enum.IsDefined((SortMonstersState)state)) return;
 
         Reset();
         SortState = (SortMonstersState)state;
@@ -93,7 +94,8 @@ public sealed class MonstersSortFilterViewModel
         int order = direction * CompareBy(SortState, a, b);
         if (order == 0) order = a.IsMaga().CompareTo(b.IsMaga()) * (magasFirst ? -1 : 1);
         if (order == 0) order = string.CompareOrdinal(a.DescId, b.DescId);
-        return order == 0 && SortState == SortMonstersState.Rarity ? direction * a.Level.CompareTo(b.Level) : order;
+        if (order == 0 && SortState == SortMonstersState.Rarity) order = direction * a.Level.CompareTo(b.Level);
+        return order;
     }
 
     /// <summary>Ascending by the key, and among equals by rarity.</summary>
@@ -124,9 +126,15 @@ public sealed class MonstersSortFilterViewModel
 
     bool ShowsTypeOf(MonsterConfig kind)
     {
-        var type = kind.IsExceedCard() ? MonsterFilterTypes.Exceed : kind.IsProNone() ? MonsterFilterTypes.NoPro
-            : kind.IsMaga() ? MonsterFilterTypes.Maga : MonsterFilterTypes.Monster;
-        return FilteringMonsterTypes.Contains(type) || !kind.IsMaga() && FilteringMonsterTypes.Contains(MonsterFilterTypes.Monster);
+        if (!kind.IsMaga() && FilteringMonsterTypes.Contains(MonsterFilterTypes.Monster)) return true;
+        return FilteringMonsterTypes.Contains(TypeOf(kind));
+    }
+
+    static MonsterFilterTypes TypeOf(MonsterConfig kind)
+    {
+        if (kind.IsExceedCard()) return MonsterFilterTypes.Exceed;
+        if (kind.IsProNone()) return MonsterFilterTypes.NoPro;
+        return kind.IsMaga() ? MonsterFilterTypes.Maga : MonsterFilterTypes.Monster;
     }
 
     sealed class Stored

@@ -72,7 +72,13 @@ public class MonsterSaleScreen : SceneScreen
         GoldAppleValue.text = Numbers.Amount(apples);
         GoldApplePill.SetActive(apples > 0);
         roll?.Kill();
-        roll = Tween.To(this, () => shownCoins, value => CoinValueTxt.text = Numbers.Amount((long)MathF.Round(shownCoins = value)), coins, RollSeconds);
+        roll = Tween.To(this, () => shownCoins, ShowCoins, coins, RollSeconds);
+    }
+
+    void ShowCoins(float coins)
+    {
+        shownCoins = coins;
+        CoinValueTxt.text = Numbers.Amount((long)MathF.Round(coins));
     }
 
     void Sale()

@@ -33,14 +33,19 @@ public class MonsterDetailsSkillItemRender : ItemRender
     void ShowSkill(SkillSnapModel page)
     {
         bool locked = page.IsAbilitySkillLocked;
-        string icon =
-            page.IsEquipAbility ? "Monster5_icon_equip_ability" : page.IsAbility ? "Monster5_icon_ability" : "Monster5_icon_skill";
+        string icon = page switch
+        {
+            { IsEquipAbility: true } => "Monster5_icon_equip_ability",
+            { IsAbility: true } => "Monster5_icon_ability",
+            _ => "Monster5_icon_skill",
+        };
         SkillImage.Sprite = SpritesCache.GetSpriteFrame(locked ? icon + "_gray" : icon);
         SkillImage.SetNativeSize();
         SkillName.text = SkillNameShadow.text = page.IsEquipAbility ? $"({page.EquipAbilityCastName}){page.SnapName}" : page.SnapName;
         SkillDesc.text = page.SnapDesc;
         LockConditionTxt.text = page.SnapDescData;
-        (SkillName.Color, SkillDesc.Color) = locked ? (grey, grey) : (normalName, normalDesc);
+        SkillName.Color = locked ? grey : normalName;
+        SkillDesc.Color = locked ? grey : normalDesc;
     }
 
     void ShowStory(SubSectionSnapModel story)

@@ -51,10 +51,15 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     public bool skillInfoShowed { get; private set; }
     public bool HasSlotChangeFlag { get; private set; }
 
-    static string TemplateForScreen =>
-        !Globals.LScreenFlag || !Runtime.TurnOnAndroidMonsterDetailViewAdapt ? TemplatePath
-        : FitLScreenSizeComponent.IPHONEX_FLAG ? TemplatePath + "_X"
-        : Globals.ScreenHeight >= 2 * Globals.ScreenWidth ? TemplatePath + "_LS2_0" : TemplatePath + "_LS1_8";
+    static string TemplateForScreen
+    {
+        get
+        {
+            if (!Globals.LScreenFlag || !Runtime.TurnOnAndroidMonsterDetailViewAdapt) return TemplatePath;
+            if (FitLScreenSizeComponent.IPHONEX_FLAG) return TemplatePath + "_X";
+            return TemplatePath + (Globals.ScreenHeight >= 2 * Globals.ScreenWidth ? "_LS2_0" : "_LS1_8");
+        }
+    }
 
     bool IsLocked => MonsterCache.Instance.IsMonsterLocked(model.Id);
     MonsterModelGesture? ShownModel => is3D ? monster3DModel?.Gesture : null;
@@ -199,8 +204,8 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     {
         button.Interactable = canClick;
         var label = LabelOf(button);
-        (label.Color, label.OutlineColor) =
-            canClick ? (clickableBtnTxtColor, clickOutlineColor) : (unclickableBtnTxtColor, unclickOutlineColor);
+        label.Color = canClick ? clickableBtnTxtColor : unclickableBtnTxtColor;
+        label.OutlineColor = canClick ? clickOutlineColor : unclickOutlineColor;
     }
 
     void ShowArtist(string artistId)
@@ -244,7 +249,8 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     /// <summary>The view covers everything, so what lies beneath isn't drawn meanwhile.</summary>
     void showScreen(bool show)
     {
-        if (hidesScreen != show || !SceneManager.Exists) return;
+        bool isShown = !hidesScreen;
+        if (show == isShown || !SceneManager.Exists) return;
 
         hidesScreen = !show;
         var layers = SceneManager.Instance;

@@ -191,7 +191,11 @@ public class MonsterModelGesture : Component, IPressHandler, IClickHandler, IDra
         return Array.FindIndex(table, sum => roll < sum);
     }
 
-    ClickAnimation currentClick() => (ClickAnimation)GetRandomIdx(++clickCount <= clickMax ? random1 : random2);
+    ClickAnimation currentClick()
+    {
+        clickCount++;
+        return (ClickAnimation)GetRandomIdx(clickCount <= clickMax ? random1 : random2);
+    }
 
     void Perform(MonsterAnimationState state, MonsterVoiceType? voice)
     {

@@ -24,10 +24,7 @@ public class MonsterSlotSelectView : BaseDialog, IHardwareBackButtonHandler
         var teams = Player.Instance.Team;
         var placed = owner.GetSlotMosterList();
         var members = teams.GetTeamSet();
-        var unfit = MonsterCache.Instance.MonstersList.Where(monster => SlotRules.Objection(
-            GameConfig.Tables.Const, monster.Config, monster.Level, members.Contains(monster.Id),
-            [.. placed.Where(other => other.Id != monster.Id).Select(other => other.Config)])
-            is not (null or GameErrorCodes.EntanglementSaverNumberOveract)); // a second Saver may be meant to replace the first
+        var unfit = MonsterCache.Instance.MonstersList.Where(IsUnfit);
         var model = new MonstersSelectViewModel
         {
             LockedMonsters = [.. unfit.Select(monster => monster.Id), owner.Id],
@@ -48,6 +45,14 @@ public class MonsterSlotSelectView : BaseDialog, IHardwareBackButtonHandler
         selectView.Setup(model);
         model.ShowLockedMonsters = false;   // a padlock keeps nobody out of a slot
         if (current != null) selectView.PresetSelectMonsters(new() { [current.Id] = current });
+
+        bool IsUnfit(MonsterModel monster)
+        {
+            var others = placed.Where(other => other.Id != monster.Id).Select(other => other.Config);
+            var objection = SlotRules.Objection(
+                GameConfig.Tables.Const, monster.Config, monster.Level, members.Contains(monster.Id), [.. others]);
+            return objection is not (null or GameErrorCodes.EntanglementSaverNumberOveract); // a second Saver may replace the first
+        }
     }
 
     public void SelectSlot(MonsterModel? monster) => SelectMonsterCallback?.Invoke(monster, true);
@@ -59,6 +64,9 @@ public class MonsterSlotSelectView : BaseDialog, IHardwareBackButtonHandler
     void SelectMonster(MonsterModel monster, Action next)
     {
         if (monster.SlotOwnerID == targetMonster.Id) next();
-        else MonsterSlotChecker.CheckSlot(monster, cancelled => (cancelled ? null : next)?.Invoke());
+        else MonsterSlotChecker.CheckSlot(monster, cancelled =>
+        {
+            if (!cancelled) next();
+        });
     }
 }

@@ -71,7 +71,8 @@ public class MonsterSlotsView : BaseView
     void RefreshMonsterSlotsData()
     {
         var slots = MonsterSlotConfigData.GetSlotList(monster) ?? [];
-        Board.Height += (slots.Count > 0 ? slots.Count * SlotList.CellItemSize.Y : NoSlotsNote.Height) - SlotList.Node.Height;
+        float listHeight = slots.Count > 0 ? slots.Count * SlotList.CellItemSize.Y : NoSlotsNote.Height;
+        Board.Height += listHeight - SlotList.Node.Height;
         SlotList.SetListData(slots);
         NoSlotsNote.SetActive(slots.Count == 0);
         AttackTxt.text = Numbers.Amount((int)monster.SimAttack);

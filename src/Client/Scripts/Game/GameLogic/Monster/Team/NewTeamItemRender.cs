@@ -36,8 +36,11 @@ public class NewTeamItemRender : ItemRender
 
     public MonsterModel? GetLeaderMonster() => Model.Leader;
 
-    TeamPlace[] Places(bool isSub) =>
-        Model.IsPvP ? isSub ? PvPSubTeamMemberHolder : PvPTeamMemberHolder : isSub ? SubTeamMemberHolder : TeamMemberHolder;
+    TeamPlace[] Places(bool isSub)
+    {
+        if (Model.IsPvP) return isSub ? PvPSubTeamMemberHolder : PvPTeamMemberHolder;
+        return isSub ? SubTeamMemberHolder : TeamMemberHolder;
+    }
 
     void Listen(TeamPlace[] places, bool isSub)
     {

@@ -153,7 +153,9 @@ public class NewTeamsView : BaseView
 
     void onSnapInited()
     {
-        if (model.CanEdit || DefaultTeam.Choose(source, model) is not (> 0 and < TeamData.pveTeamCount and var no)) return;
+        if (model.CanEdit) return;
+        int no = DefaultTeam.Choose(source, model);
+        if (no is <= 0 or >= TeamData.pveTeamCount) return;
 
         TeamsSnap.PinToScreen(no);
         onPageChanged(no);
@@ -211,9 +213,12 @@ public class NewTeamsView : BaseView
     {
         if (!model.CanEdit) return;
 
-        bool changed = source.Exists(page => page.NeedUpdate);
-        if (!changed) TeamUpdatedCallback?.Invoke();
-        if (!changed || isSaving) return;
+        if (!source.Exists(page => page.NeedUpdate))
+        {
+            TeamUpdatedCallback?.Invoke();
+            return;
+        }
+        if (isSaving) return;
 
         isSaving = true;
         TeamCalls.Save(source, Saved);

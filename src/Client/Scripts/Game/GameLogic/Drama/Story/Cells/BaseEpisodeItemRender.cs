@@ -66,8 +66,12 @@ public class BaseEpisodeItemRender : BattleGroupItemRender
     protected virtual void OnDisplayDrama(string dramaId) { }
     protected virtual void OnDisplayStoryDrama(string dramaId, string winDramaId) { }
 
-    protected void ShowTitle(string? title) =>
-        (EpisodeID.text, EpisodeTitle.text) = title?.Split("<br/>", 2) is [var label, var name] ? (label, name) : (title ?? "", "");
+    protected void ShowTitle(string? title)
+    {
+        string[] parts = (title ?? "").Split("<br/>", 2);
+        EpisodeID.text = parts[0];
+        EpisodeTitle.text = parts.ElementAtOrDefault(1) ?? "";
+    }
 
     protected void showStar(int count) => BattleWinStars.Show(Stars, count);
 

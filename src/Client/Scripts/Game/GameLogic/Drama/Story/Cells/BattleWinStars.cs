@@ -10,7 +10,11 @@ public class BattleWinStars : Component
     public int WinStars
     {
         get => winStars;
-        set => Show(Stars, winStars = value);
+        set
+        {
+            winStars = value;
+            Show(Stars, value);
+        }
     }
 
     public static void Show(Image[] stars, int count)

@@ -23,7 +23,8 @@ public class ChapterItemRender : BaseChapterItemRender
 
     protected override void renderTitle()
     {
-        if (StoryTitle.Parse(LocManager.ChapterTitle(ChapterConfig.DescId)).Label is not "" and var label) ChapterNum.text = label;
+        string label = StoryTitle.Parse(LocManager.ChapterTitle(ChapterConfig.DescId)).Label;
+        if (label != "") ChapterNum.text = label;
     }
 
     protected override void renderSubTitle() => ChapterTitle.SetImageData(string.Format(ChapterSubTitlePathFormat, ChapterConfig.DescId));

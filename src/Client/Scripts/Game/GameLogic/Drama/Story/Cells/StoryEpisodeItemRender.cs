@@ -52,8 +52,9 @@ public abstract class StoryEpisodeItemRender : BaseEpisodeItemRender
         EnergyValue.text = $"{episodeConfig.Energy}";
 
         // A drama that was skipped still holds its reward.
+        bool holdsReward = isBattle ? newEpisode : completeStar <= 0 && !ForceShowStory();
         RewardGroup = null;
-        if (isBattle ? newEpisode : completeStar <= 0 && !ForceShowStory()) renderReward();
+        if (holdsReward) renderReward();
         else BonusPart.SetActive(false);
         SkippedNote.SetActive(!isBattle && !newEpisode && RewardGroup != null);
         EpisodeTitle.Node.Width = EpisodeTitle.Node.Parent!.Width - (BonusPart.ActiveSelf ? BonusPart.Width : 0);

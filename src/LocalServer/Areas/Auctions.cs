@@ -8,6 +8,7 @@ sealed class Auctions(GameTables tables, ServerClock clock, Calendar calendar, L
 {
     const int PageLength = 50, NoPrice = -1;
 
+    /// <summary>Those that are traded only for a while come first, and of each sort those that are on sale now.</summary>
     [Method(GetAuctionsSummary_MethodName)]
     public List<AuctionSummaryInList> GetAuctionsSummary(Account player)
     {

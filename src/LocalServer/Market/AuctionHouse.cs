@@ -30,8 +30,8 @@ public sealed class AuctionHouse(
         lot = null;
         if (seller.Cards.GetValueOrDefault(cardId) is not { } card || !Bags.IsSpare(seller, card) || Bags.SitsInSlot(seller, card))
             return AuctionItemState.ErrNoInPlan;
-        if (Terms(card.DescId!) is not { } terms || price > terms.PriceMax || terms.OnGrid(price) != price || price < terms.PriceMin)
-            return AuctionItemState.ErrNoInPlan;
+        if (Terms(card.DescId!) is not { } terms) return AuctionItemState.ErrNoInPlan;
+        if (price < terms.PriceMin || price > terms.PriceMax || price != terms.OnGrid(price)) return AuctionItemState.ErrNoInPlan;
         if (!calendar.IsTraded(terms)) return AuctionItemState.ErrNoInTime;
         if (SalesOf(seller.Id).Count >= TradeMonsterConfig.SaleSlots) throw new GameError(GameErrorCodes.AuctionTimeByDescIdReachLimit);
 
@@ -60,10 +60,11 @@ public sealed class AuctionHouse(
     {
         if (lot is not { IsOpen: true }) return AuctionItemState.ErrEnded;
         if (lot.SellerId == bidder.Id || Terms(lot.Kind) is not { } terms) return AuctionItemState.ErrNoInPlan;
-        if (lot.BidderId == bidder.Id || price < lot.Price || (price != AuctionRules.NextBid(terms, lot.Price) && price != terms.PriceMax))
-            return AuctionItemState.ErrNeedRefresh;
+        if (lot.BidderId == bidder.Id || price < lot.Price) return AuctionItemState.ErrNeedRefresh;
+        if (price != AuctionRules.NextBid(terms, lot.Price) && price != terms.PriceMax) return AuctionItemState.ErrNeedRefresh;
 
-        string stakeId = Stake.IdOf(bidder.Id, lot.Id), outbid = lot.BidderId;
+        string outbid = lot.BidderId;
+        string stakeId = Stake.IdOf(bidder.Id, lot.Id);
         wallets.Pay(bidder, lot.Currency, price - (store.Peek<Stake>(stakeId)?.Amount ?? 0), ChangeReason.Bid);
         store.Put(stakeId, new Stake(bidder.Id, lot.Id, price));
         lot.Price = price;
@@ -84,8 +85,8 @@ public sealed class AuctionHouse(
         card = null;
         if (lot is null || lot.OwedTo != seller.Id || lot.State == AuctionState.Success) return AuctionItemState.ErrEnded;
         bool hasBid = lot.BidderId != "";
-        if (fee != (hasBid ? AuctionRules.Tax(tables.Const, lot.Price) : 0) || (hasBid && tables.Const.DisableForceRevoke))
-            return AuctionItemState.ErrNeedRefresh;
+        if (hasBid && tables.Const.DisableForceRevoke) return AuctionItemState.ErrNeedRefresh;
+        if (fee != (hasBid ? AuctionRules.Tax(tables.Const, lot.Price) : 0)) return AuctionItemState.ErrNeedRefresh;
 
         wallets.Pay(seller, lot.Currency, fee, ChangeReason.AuctionRevoke);
         card = HandOver(lot, seller, ChangeReason.AuctionRevoke);

@@ -35,7 +35,8 @@ public sealed class Traders(
         var dealers = Dealers();
         foreach (var terms in tables.TradeMonsterMap.Where(calendar.IsTraded))
         {
-            int onOffer = house.StallOf(terms.DescId).OpenLots, wanted = chance.Range(onOffer == 0 ? 1 : 0, MostOfAKind + 1);
+            int onOffer = house.StallOf(terms.DescId).OpenLots;
+            int wanted = chance.Range(onOffer == 0 ? 1 : 0, MostOfAKind + 1);
             if (bags.Kind(terms.DescId).IsRarityMonster()) wanted /= 2;
             for (int i = onOffer; i < wanted; i++) TryToSell(chance.Pick(dealers), terms);
 
@@ -51,8 +52,9 @@ public sealed class Traders(
     {
         if (house.Find(lotId) is not { IsOpen: true } lot || house.Terms(lot.Kind) is not { } terms) return;
         int most = people.Find(lot.SellerId) is null ? MostStepsAboveWorth : MostStepsInARivalry;
+        int steps = 1 + ConfigNumber.Parse(lot.Id) % most; // so that lots go at different prices
         int price = AuctionRules.NextBid(terms, lot.Price);
-        if (price > terms.PriceInit + terms.PriceStep * (1 + ConfigNumber.Parse(lot.Id) % most)) return;
+        if (price > terms.PriceInit + terms.PriceStep * steps) return;
 
         var rivals = Dealers().FindAll(person => person.DescId != lot.SellerId && person.DescId != lot.BidderId);
         people.Act(chance.Pick(rivals).DescId, bidder => house.Bid(bidder, lot, price, due));

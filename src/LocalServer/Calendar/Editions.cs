@@ -28,15 +28,18 @@ public sealed class Editions(Catalog catalog, Timeline timeline, ServerClock clo
     }
 
     /// <summary>Whether a client that started with this server version has the tables of today.</summary>
-    public bool IsGood(string serverVersion) =>
-        serverVersion.Split('-') is [var content, var edition] && content == catalog.ServerVersion && Number(edition) is { } number
-        && number - WeeksBack <= Current && Current < number + WeeksAhead;
+    public bool IsGood(string serverVersion)
+    {
+        if (serverVersion.Split('-') is not [var content, var edition] || content != catalog.ServerVersion) return false;
+        return Number(edition) is { } number && number - WeeksBack <= Current && Current < number + WeeksAhead;
+    }
 
     /// <summary>The edition that a download asks for, if it is one.</summary>
-    public byte[]? Find(string path) =>
-        path.Split('.') is ["/config/calendar", var edition, "json"] && Number(edition) is { } number && Math.Abs(number - Current) <= 1
-            ? Write(number)
-            : null;
+    public byte[]? Find(string path)
+    {
+        if (path.Split('.') is not ["/config/calendar", var edition, "json"]) return null;
+        return Number(edition) is { } number && Math.Abs(number - Current) <= 1 ? Write(number) : null;
+    }
 
     static string FileName(long number) => $"calendar.{number}.json";
 

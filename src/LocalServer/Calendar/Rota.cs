@@ -44,9 +44,9 @@ public sealed class Rota
     /// <summary>The turn of the world boss, awake or asleep. There always is one.</summary>
     public Turn WorldBoss(long seconds) => At(seconds).First(turn => turn.WorldBoss is not null);
 
-    public Turn? FindEvent(string? id) => Turn.StartOf(id) is { } start && Event(start) is var turn && turn.Id == id ? turn : null;
+    public Turn? FindEvent(string? id) => Find(id, Event);
 
-    public Turn? FindWorldBoss(string? id) => Turn.StartOf(id) is { } start && WorldBoss(start) is var turn && turn.Id == id ? turn : null;
+    public Turn? FindWorldBoss(string? id) => Find(id, WorldBoss);
 
     /// <summary>All turns that touch this stretch, track by track.</summary>
     public IEnumerable<Turn> Between(long from, long until)
@@ -68,4 +68,11 @@ public sealed class Rota
 
     public bool HasIntro(string dramaId) =>
         undated.GachaIntro?.Exists(intro => intro.DescId == dramaId) == true || former?.HasIntro(dramaId) == true;
+
+    static Turn? Find(string? id, Func<long, Turn> at)
+    {
+        if (Turn.StartOf(id) is not { } start) return null;
+        var turn = at(start);
+        return turn.Id == id ? turn : null;
+    }
 }

@@ -23,10 +23,12 @@ public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Ag
     [Job("rota.change", AtStart = true, Order = -1)] // before the clock's correction forgets what was seen
     public Rota Follow()
     {
-        long now = clock.Seconds, seen = clock.Seen;
+        long now = clock.Seconds;
+        long seen = clock.Seen;
         bool isSetBack = now < seen && seen < now + KeptSeconds / 2; // what has begun by then goes on when the clock is right again
         var newest = store.Peek<RotaInUse>(Current) ?? new(catalog.Rota.Text);
-        newest = Trimmed(WithLatest(newest, isSetBack ? seen : now), OldestNamed(now));
+        newest = WithLatest(newest, isSetBack ? seen : now);
+        newest = Trimmed(newest, OldestNamed(now));
         store.Put(Current, newest);
         return rota = Lay(newest);
     }

@@ -49,7 +49,9 @@ sealed class Track
     (RotaConfig Row, long Start, long Over) Planned(long seconds)
     {
         long round = rows.Sum(row => row.Hours) * TimeSpan.SecondsPerHour;
-        long start = seconds - ((seconds - Rota.Origin) % round + round) % round;
+        long passed = (seconds - Rota.Origin) % round;
+        if (passed < 0) passed += round; // a time before the origin
+        long start = seconds - passed;
         int index = 0;
         while (Over() <= seconds)
         {

@@ -18,26 +18,10 @@ public sealed class Turn
         TradeIds = row.TradeIds;
 
         Event = Copies(undated.EventSettings, each => each.DescId == row.EventId, Date).SingleOrDefault();
-        EventRankings = Copies(undated.EventRankings, each => Names(each.EventId, row.EventId),
-            copy =>
-            {
-                copy.DescId = Own(copy);
-                copy.EventId = Id;
-            });
-        EventHelpers = Copies(undated.EventHelpers, each => Names(each.EventId, row.EventId),
-            copy =>
-            {
-                copy.AbilityDescription = copy.DescId;
-                copy.DescId = Own(copy);
-                copy.EventId = Id;
-            });
+        EventRankings = Copies(undated.EventRankings, each => Names(each.EventId, row.EventId), Date);
+        EventHelpers = Copies(undated.EventHelpers, each => Names(each.EventId, row.EventId), Date);
         WorldBoss = Copies(undated.WbSettings, each => each.DescId == row.WorldBossId, copy => Open(copy).DescId = Id).SingleOrDefault();
-        WorldBossRankings = Copies(undated.WbRanking, each => Names(each.EventId, row.WorldBossId),
-            copy =>
-            {
-                copy.DescId = Own(copy);
-                copy.EventId = Id;
-            });
+        WorldBossRankings = Copies(undated.WbRanking, each => Names(each.EventId, row.WorldBossId), Date);
         WorldBossLevels = [.. (undated.WbLv ?? []).Where(level => level.BossId == WorldBoss?.BossId)];
         GuildRaidLevels = Event?.EventType == EventType.GuildRaid ? undated.GuildRaidBoss ?? [] : [];
         Promos = Copies(undated.GachaPromo, each => row.PromoIds.Contains(each.DescId), copy => Open(copy).DescId = Own(copy));
@@ -97,6 +81,25 @@ public sealed class Turn
         row.Half = Text(Half);
         row.End = Text(End - 1);
         row.Kill = Text(Over - 1);
+    }
+
+    void Date(EventRankingsConfig row)
+    {
+        row.DescId = Own(row);
+        row.EventId = Id;
+    }
+
+    void Date(WbRankingConfig row)
+    {
+        row.DescId = Own(row);
+        row.EventId = Id;
+    }
+
+    void Date(EventHelpersConfig row)
+    {
+        row.AbilityDescription = row.DescId;
+        row.DescId = Own(row);
+        row.EventId = Id;
     }
 
     T Open<T>(T row) where T : ScheduledConfig

@@ -42,11 +42,15 @@ static class Launcher
     static OwnServer? Begin(string folder, Uri? remote, string? recover)
     {
         var title = Task.Run(GameClient.PrepareTitle);
-        var others = remote ?? (Deployment.Current.GameServer is { Length: > 0 } address ? new Uri(address) : null);
+        string preset = Deployment.Current.GameServer;
+        var others = remote ?? (preset == "" ? null : new Uri(preset));
         string playerFolder = ServerFolders.For(folder, others);
         var server = others is null ? new OwnServer(Path.Join(folder, "server")) : null;
         if (recover != null)
-            Recovery.LetIn(server?.Start() ?? throw new ServerStartException("--recover needs the game's own server."), playerFolder, recover);
+        {
+            if (server is null) throw new ServerStartException("--recover needs the game's own server.");
+            Recovery.LetIn(server.Start(), playerFolder, recover);
+        }
         title.GetAwaiter().GetResult();
         GameClient.Start(playerFolder, server?.Address ?? remote);
         for (int frame = 0; frame < GameClient.FramesToTitle; frame++) World.Step(0);

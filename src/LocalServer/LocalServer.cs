@@ -39,7 +39,11 @@ public sealed class LocalServer : IDisposable
         var push = Get<PushChannel>();
         var options = new KestrelServerOptions { AddServerHeader = false };
         options.Listen(door.EndPoint);
-        options.Listen(IPAddress.Loopback, pushPort, listener => (push.Listener = listener).Run(push.Serve));
+        options.Listen(IPAddress.Loopback, pushPort, listener =>
+        {
+            push.Listener = listener;
+            listener.Run(push.Serve);
+        });
         var sockets = new SocketTransportOptions
         {
             CreateBoundListenSocket = place => place.Equals(door.EndPoint) ? door.Socket : SocketTransportOptions.CreateDefaultBoundListenSocket(place),

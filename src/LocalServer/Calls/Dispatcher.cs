@@ -26,14 +26,15 @@ public sealed class Dispatcher(
         return RPCLoader.Decode(Guarded(() =>
         {
             var request = new Request(JsonElement.Parse(Json.Bytes(body)));
-            return Run(request, store.Find<Account>(playerId) ?? throw new GameError(GameErrorCodes.AccountNotExist), new Session());
+            var player = store.Find<Account>(playerId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
+            return Run(request, player, new Session());
         }));
     }
 
     internal byte[] Answer(JsonElement body, string serverVersion)
     {
         var began = Stopwatch.GetTimestamp();
-        var playerId = (string?)null;
+        string? playerId = null;
         byte[] answer = Guarded(() =>
         {
             var request = new Request(body);
@@ -48,7 +49,8 @@ public sealed class Dispatcher(
             if (answers.Find(playerId, request.Content) is { } repeated) return repeated;
 
             mishaps.Strike(request); // a call that was carried out is never refused afterwards
-            byte[] fresh = Run(request, session is null ? null : sessions.Admit(session, IsLoad(request)), session);
+            var player = session is null ? null : sessions.Admit(session, IsLoad(request));
+            byte[] fresh = Run(request, player, session);
             if (store.HasChanged()) answers.Keep(playerId, request.Content, fresh); // a read may simply run again
             return fresh;
         });
@@ -81,14 +83,16 @@ public sealed class Dispatcher(
     {
         var results = request.Calls.ConvertAll(call => JsonSerializer.SerializeToElement(
             mishaps.ReadyAnswer ?? call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
+        object result = request.IsBatch ? results : results[0];
         bool mayGoUnheard = !request.IsBatch && request.Calls[0].Method.IsQuiet;
-        var answer = new { d = request.IsBatch ? results : (object)results[0], ext = player is null ? null : TakeSideData(player, mayGoUnheard) };
-        return JsonSerializer.SerializeToUtf8Bytes(answer, WithoutNulls);
+        var sideData = player is null ? null : TakeSideData(player, mayGoUnheard);
+        return JsonSerializer.SerializeToUtf8Bytes(new { d = result, ext = sideData }, WithoutNulls);
     }
 
     static Dictionary<string, JsonElement>? TakeSideData(Account player, bool mayGoUnheard)
     {
-        var due = player.SideData.Keys.Except(OneAtATime.Where(player.SideData.ContainsKey).Skip(1)).ToList();
+        var later = OneAtATime.Where(player.SideData.ContainsKey).Skip(1);
+        var due = player.SideData.Keys.Except(later).ToList();
         if (mayGoUnheard) due.RemoveAll(entry => entry != ClientEventType.RenewToken); // which every call is told anew
         if (due.Count == 0) return null;
         var taken = due.ToDictionary(entry => $"{entry}", entry => player.SideData[entry]);

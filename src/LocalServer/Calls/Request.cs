@@ -54,9 +54,14 @@ sealed class Request
     {
         if (calls.GetArrayLength() > LongestBatch)
             throw new GameError(GameErrorCodes.BadRequest, $"a batch holds at most {LongestBatch} calls");
-        return [.. calls.EnumerateArray().Select(call => CallOf(
-            call.GetProperty(RPCLoader.METHOD_NODE).GetString() ?? "",
-            call.TryGetProperty(RPCLoader.PAYLOAD_NODE, out var given) && given.ValueKind != JsonValueKind.Null ? Members(given) : []))];
+        return [.. calls.EnumerateArray().Select(CallOf)];
+    }
+
+    static Call CallOf(JsonElement call)
+    {
+        string name = call.GetProperty(RPCLoader.METHOD_NODE).GetString() ?? "";
+        bool hasParameters = call.TryGetProperty(RPCLoader.PAYLOAD_NODE, out var given) && given.ValueKind != JsonValueKind.Null;
+        return CallOf(name, hasParameters ? Members(given) : []);
     }
 
     static Call CallOf(string name, Dictionary<string, JsonElement> parameters) => ServerMethod.All.TryGetValue(name, out var method)

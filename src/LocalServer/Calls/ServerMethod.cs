@@ -62,12 +62,16 @@ public sealed class ServerMethod
     /// <summary>A method without a result answers true.</summary>
     internal object? Invoke(Services services, Account? player, Session? session, Dictionary<string, JsonElement> given)
     {
-        object?[] arguments = Array.ConvertAll(parameters, parameter =>
-            parameter.Info.ParameterType == typeof(Account) ? player :
-            parameter.Info.ParameterType == typeof(Session) ? session :
-            Read(parameter, given.GetValueOrDefault(parameter.Key)));
+        object?[] arguments = Array.ConvertAll(parameters, Argument);
         object? result = method.Invoke(services.Get(Area), BindingFlags.DoNotWrapExceptions, null, arguments, null);
         return method.ReturnType == typeof(void) ? true : result;
+
+        object? Argument(Parameter parameter)
+        {
+            if (parameter.Info.ParameterType == typeof(Account)) return player;
+            if (parameter.Info.ParameterType == typeof(Session)) return session;
+            return Read(parameter, given.GetValueOrDefault(parameter.Key));
+        }
     }
 
     static object? Read(Parameter parameter, JsonElement value)

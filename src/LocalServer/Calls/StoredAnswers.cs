@@ -21,7 +21,8 @@ public sealed class StoredAnswers(Store store)
 
     public void Keep(string? playerId, string content, byte[] answer)
     {
-        string owner = playerId ?? "", call = Sessions.Digest(content);
+        string owner = playerId ?? "";
+        string call = Sessions.Digest(content);
         store.Database.Run("INSERT INTO answers (owner, call, body) VALUES (?1, ?2, ?3)", owner, call,
             Cipher.Encrypt(answer, content, call[..16]));
         store.Database.Run(

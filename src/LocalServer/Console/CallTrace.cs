@@ -14,7 +14,8 @@ public sealed class CallTrace
     {
         if (Print is not { } print) return;
         var code = (GameErrorCodes)RPCLoader.Decode(answer).errCode;
-        string outcome = $"{(code == 0 ? "ok" : $"{(int)code} {code.Name()}")}, {time.TotalMilliseconds:0.0} ms";
+        string result = code == 0 ? "ok" : $"{(int)code} {code.Name()}";
+        string outcome = $"{result}, {time.TotalMilliseconds:0.0} ms";
         try
         {
             foreach (var (name, method, parameters) in new Request(body).Calls)

@@ -195,8 +195,10 @@ public sealed class ServerConsole(
     public void OpenPvp() => Edit(player =>
     {
         var inSlots = player.Cards.Values.SelectMany(card => card.Entanglements ?? []).ToHashSet();
-        var team = player.Cards.Values.Where(card => !inSlots.Contains(card.Id!) && bags.Kind(card.DescId!).Profession != Profession.Saver)
-            .OrderByDescending(bags.Strength).DistinctBy(card => card.DescId).Take(DuelPlaces).Select(card => card.Id!).ToList();
+        var team = player.Cards.Values
+            .Where(card => !inSlots.Contains(card.Id!) && bags.Kind(card.DescId!).Profession != Profession.Saver)
+            .OrderByDescending(bags.Strength).DistinctBy(card => card.DescId).Take(DuelPlaces)
+            .Select(card => card.Id!).ToList();
         foreach (int number in new[] { Standings.AttackTeam, Standings.DefenceTeam })
         {
             player.PvpParties[number] = [.. team];
@@ -243,8 +245,12 @@ public sealed class ServerConsole(
     [Command("leaves every receipt undecided, so that purchases stay pending, or ends that")]
     public void StoreOutage(bool on = true) => mishaps.StoreOutage = on;
 
-    Account Chosen() => actedOn = (chosen is null ? store.FindAll<Account>($"{RealPlayers} LIMIT 1").FirstOrDefault() : store.Find<Account>(chosen))
-        ?? throw new ArgumentException("There is no player yet: start the game, or use new-player");
+    Account Chosen()
+    {
+        var player = chosen is null ? store.FindAll<Account>($"{RealPlayers} LIMIT 1").FirstOrDefault() : store.Find<Account>(chosen);
+        actedOn = player ?? throw new ArgumentException("There is no player yet: start the game, or use new-player");
+        return actedOn;
+    }
 
     static int FirstExperience(LevelIndex levels, int level) =>
         levels.Ranges.TryGetValue(level, out var range)
@@ -265,7 +271,10 @@ public sealed class ServerConsole(
             [.. parameters.Select((parameter, i) => i < words.Length ? Parse(words[i], parameter) : Type.Missing)];
         actedOn = null;
         string answer = method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "ok";
-        return actedOn is null ? answer : $"{$"{actedOn.Id} {actedOn.Name}".TrimEnd()}: {answer}";
+        if (actedOn is null) return answer;
+
+        string player = $"{actedOn.Id} {actedOn.Name}".TrimEnd(); // newcomers have no name yet
+        return $"{player}: {answer}";
     }
 
     // A switch is also turned on by its name, as in "new-player tutorial".

@@ -21,12 +21,18 @@ sealed class Site(CallEndpoint calls, Catalog catalog, Editions editions, Mishap
             http.Response.ContentLength = edition.Length;
             return http.Response.Body.WriteAsync(edition).AsTask();
         }
-        if (HttpMethods.IsGet(http.Request.Method) && SafeFiles.TryResolve(catalog.Served, path.TrimStart('/'), out string file)
-            && Path.GetDirectoryName(file) != catalog.Served // where earlier versions, unpacked beneath this one, left the gift codes
-            && File.Exists(file))
-            return Send(http, path, file);
+        if (HttpMethods.IsGet(http.Request.Method) && FileAt(path) is { } file) return Send(http, path, file);
         http.Response.StatusCode = StatusCodes.Status404NotFound;
         return Task.CompletedTask;
+    }
+
+    string? FileAt(string path)
+    {
+        if (!SafeFiles.TryResolve(catalog.Served, path.TrimStart('/'), out string file)) return null;
+
+        // Earlier versions, unpacked beneath this one, left the gift codes there.
+        if (Path.GetDirectoryName(file) == catalog.Served) return null;
+        return File.Exists(file) ? file : null;
     }
 
     async Task Send(HttpContext http, string path, string file)

@@ -159,7 +159,9 @@ public sealed class Database : IDisposable
             bool isSoundAlone = hasLog && SoundVersion($"{new Uri(path).AbsoluteUri}?immutable=1", thorough: true) > 0;
             throw isSoundAlone ? StrayLog(path, "is sound, but the log beside it belongs to another") : Damaged(path, null);
         }
-        return version <= newest ? version : throw new ServerStartException(
+        if (version <= newest) return version;
+
+        throw new ServerStartException(
             $"{path} was saved by a newer version of the game (format {version}; this one reads {newest}). "
             + "It has been left as it is. Update the game, or choose another folder with --data.");
     }

@@ -46,9 +46,10 @@ public sealed class Rankings(Store store, ServerClock clock)
 
     public List<Standing> Page(string board, int firstRank, int count)
     {
-        int rank = Math.Max(0, firstRank);
+        int skipped = Math.Max(0, firstRank);
+        int rank = skipped;
         return store.Database.Rows("SELECT id, points, detail FROM scores WHERE board = ?1 ORDER BY points DESC, since, id LIMIT ?2 OFFSET ?3",
-            row => Read(row, rank++), board, count, rank);
+            row => Read(row, rank++), board, count, skipped);
     }
 
     public int Count(string board) => (int)(long)store.Database.Value("SELECT count(*) FROM scores WHERE board = ?1", board)!;

@@ -8,6 +8,7 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
 {
     const int LongestList = 20;
 
+    /// <summary>Those that speak the player's language first, then those open to all, then those of little experience.</summary>
     [Method(GetGuildCandidateList_MethodName)]
     public Dictionary<string, GuildInList> GetGuildCandidateList(Account player) => Rows(guilds.All()
         .OrderBy(guild => guild.Language != player.Language).ThenByDescending(guild => guild.IsPublic).ThenBy(guild => guild.Xp)
@@ -68,24 +69,8 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
         return number;
     }
 
-    internal Dictionary<string, GuildMemberData> MembersOf(GuildState guild) => guilds.Members(guild).ToDictionary(
-        member => member.PlayerId,
-        member =>
-        {
-            var profile = profiles.Find(member.PlayerId)!;
-            return new GuildMemberData
-            {
-                Nickname = profile.Name,
-                Level = profile.Level,
-                Str = profile.Strength,
-                Avatar2 = profile.Avatar,
-                LastLoginTime = profiles.LastSeen(profile),
-                Roles = [guild.RoleOf(member.PlayerId)],
-                Donated = member.Donated,
-                JoinTimeStamp = member.JoinedAt,
-                WbBattleTimes = member.WorldBossFights,
-            };
-        });
+    internal Dictionary<string, GuildMemberData> MembersOf(GuildState guild) =>
+        guilds.Members(guild).ToDictionary(member => member.PlayerId, member => Row(guild, member));
 
     GuildState Named(Account player, string? guildId) => guildId is null or ""
         ? guilds.Of(player.Id) ?? throw new GameError(GameErrorCodes.UserNotInAnyGuild)
@@ -109,6 +94,23 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
         MemberLimit = guilds.Limit(guild),
         Member = MembersOf(guild),
     };
+
+    GuildMemberData Row(GuildState guild, Membership member)
+    {
+        var profile = profiles.Find(member.PlayerId)!;
+        return new()
+        {
+            Nickname = profile.Name,
+            Level = profile.Level,
+            Str = profile.Strength,
+            Avatar2 = profile.Avatar,
+            LastLoginTime = profiles.LastSeen(profile),
+            Roles = [guild.RoleOf(member.PlayerId)],
+            Donated = member.Donated,
+            JoinTimeStamp = member.JoinedAt,
+            WbBattleTimes = member.WorldBossFights,
+        };
+    }
 
     Dictionary<string, GuildInList> Rows(IEnumerable<GuildState> found) => found.Take(LongestList).ToDictionary(
         guild => guild.Id,

@@ -15,7 +15,8 @@ sealed class GuildRaids(
     public GuildRaidInfo Info(Account player)
     {
         var turn = calendar.Event();
-        var raid = events.Admits(player, turn, EventType.GuildRaid) && guilds.Of(player.Id) is { } guild ? Visit(guild, turn) : new();
+        var guild = events.Admits(player, turn, EventType.GuildRaid) ? guilds.Of(player.Id) : null;
+        var raid = guild is null ? new() : Visit(guild, turn);
         return new()
         {
             EventId = turn.Id,
@@ -97,7 +98,7 @@ sealed class GuildRaids(
     {
         var own = guilds.Own(player);
         var turn = events.Current(player, EventType.GuildRaid);
-        var ranked = guilds.All().Select(guild => guilds.Find(guild.Id)!)
+        var ranked = guilds.All().Select(guild => guilds.Find(guild.Id)!) // not only to look at: each raid is played on to now
             .OrderByDescending(guild => bosses.Of(guild, turn).Damage.Values.Sum()).ToList();
         return new() { Ranks = [.. ranked.Take(LongestRanking).Select(Row)], MyGuild = Row(own, ranked.IndexOf(own)) };
     }

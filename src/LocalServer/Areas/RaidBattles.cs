@@ -73,23 +73,26 @@ sealed class RaidBattles(
         long honest = battles.Damage(open, damage, open.Times * MostFromFavourites);
         battles.Close(player, new(BattleType.RAID, Won: !isTaken && honest >= boss.Hp) { Stage = bossId, Key = key, HelperId = helperId });
 
-        bool isOwn = ownerId == player.Id, isFirstHalf = events.IsFirstHalf(turn);
-        int dealt = bosses.Wound(player, turn, raid, boss, honest), cost = open.Energy;
+        bool isFirstHalf = events.IsFirstHalf(turn);
+        int dealt = bosses.Wound(player, turn, raid, boss, honest);
         bool isKill = !isTaken && boss.Hp == 0;
         bool isTooLate = isTaken || !turn.IsRunning(clock.Seconds);
-        if (isTooLate) energies.Add(player, cost);
-        if (isOwn && dealt > 0 && boss.Hp > 0) boss.Retry = new(dealt, cost, dealt, isFirstHalf);
+        if (isTooLate) energies.Add(player, open.Energy);
+
+        bool isOwn = ownerId == player.Id;
+        if (isOwn && dealt > 0 && boss.Hp > 0) boss.Retry = new(dealt, open.Energy, dealt, isFirstHalf);
         if (!isOwn && isKill)
             push.Send(ownerId, Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.KillRaidBoss });
         var guild = isOwn || dealt == 0 ? null : guilds.Of(player.Id);
         guild?.Xp += GuildXpPerHelp;
+        var hurt = isKill ? RaidBossHurtType.ValidAndKill : RaidBossHurtType.Valid;
         return new()
         {
             Reward = isKill ? CardOf(player, boss) : null,
-            Type = isTooLate ? RaidBossHurtType.Invalid : isKill ? RaidBossHurtType.ValidAndKill : RaidBossHurtType.Valid,
+            Type = isTooLate ? RaidBossHurtType.Invalid : hurt,
             HurtPoint = isTooLate ? 0 : dealt,
             FirstHalf = isFirstHalf,
-            NextCost = cost,
+            NextCost = open.Energy,
             GuildScore = guild is null ? 0 : GuildXpPerHelp,
             NewState = bosses.Info(player, turn, bosses.Of(player.Id, turn)),
         };
@@ -107,19 +110,23 @@ sealed class RaidBattles(
             return new() { CrossPhaseFail = true, NewState = bosses.Info(player, turn, raid) };
 
         energies.Spend(player, last.Cost);
-        var next = last with { Cost = last.Cost + RetrySurcharge, Dealt = last.Dealt + bosses.Wound(player, turn, raid, last.Damage) };
+        int dealt = bosses.Wound(player, turn, raid, last.Damage);
+        var next = last with { Cost = last.Cost + RetrySurcharge, Dealt = last.Dealt + dealt };
         if (boss.Hp > 0) boss.Retry = next;
         return new() { KillReward = CardOf(player, boss), HurtPoint = next.Dealt, NextCost = next.Cost, NewState = bosses.Info(player, turn, raid) };
     }
 
-    static FoundBoss Living(RaidState raid, string bossId) => raid.Boss.State switch
+    static FoundBoss Living(RaidState raid, string bossId)
     {
-        _ when bossId == "" || raid.Boss.Id != bossId => throw new GameError(GameErrorCodes.InvalidEventBoss),
-        RaidBossState.Living => raid.Boss,
-        RaidBossState.Escaped => throw new GameError(GameErrorCodes.EventBossEscaped),
-        RaidBossState.Dying => throw new GameError(GameErrorCodes.EventBossDying),
-        _ => throw new GameError(GameErrorCodes.EventBossKilled),
-    };
+        if (bossId == "" || raid.Boss.Id != bossId) throw new GameError(GameErrorCodes.InvalidEventBoss);
+        return raid.Boss.State switch
+        {
+            RaidBossState.Living => raid.Boss,
+            RaidBossState.Escaped => throw new GameError(GameErrorCodes.EventBossEscaped),
+            RaidBossState.Dying => throw new GameError(GameErrorCodes.EventBossDying),
+            _ => throw new GameError(GameErrorCodes.EventBossKilled),
+        };
+    }
 
     UserPropertiesChange? CardOf(Account killer, FoundBoss boss) =>
         boss.Hp == 0 && !killer.IsSimulated ? rewards.Grant(killer, bosses.DrawCard(boss), bosses.Reason) : null;

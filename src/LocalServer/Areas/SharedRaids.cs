@@ -44,7 +44,8 @@ sealed class SharedRaids(
         var turn = calendar.Event(due);
         var raid = bosses.Stored(ownerId, turn);
         if (!turn.IsRunning(due) || due >= raid.Boss.EscapesAt || guilds.Find(raid.SharedWith) is not { } guild) return;
-        if (Mates(guild) is not [_, ..] mates) return;
+        var mates = Mates(guild);
+        if (mates is []) return;
 
         string mateId = chance.Pick(mates);
         if (bosses.Fighter(raid.Boss, due) is null) people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
@@ -64,13 +65,17 @@ sealed class SharedRaids(
             var asking = OnOffer(guild).ConvertAll(raid => raid.PlayerId).FindAll(id => people.Find(id) != null);
             int level = bosses.Stored(player.Id, turn).HighestLevel + LevelsAround;
             foreach (string mateId in chance.Shuffled(Mates(guild).Except(asking)).Take(BossesOnOffer - asking.Count))
-                people.Act(mateId, mate =>
-                {
-                    var raid = bosses.Raise(bosses.Of(mateId, turn), level + chance.Range(0, 2 * LevelsAround));
-                    bosses.Wound(mate, turn, raid, Math.Min(Fight(mate, raid.Boss), raid.Boss.Hp * chance.Range(10, 60) / 100));
-                    Share(mate);
-                });
+                people.Act(mateId, mate => ShareWounded(mate, turn, level + chance.Range(0, 2 * LevelsAround)));
         }
+    }
+
+    void ShareWounded(Account mate, Turn turn, int level)
+    {
+        var raid = bosses.Raise(bosses.Of(mate.Id, turn), level);
+        long dealt = Fight(mate, raid.Boss);
+        int most = raid.Boss.Hp * chance.Range(10, 60) / 100; // the rest is for those who come to help
+        bosses.Wound(mate, turn, raid, Math.Min(dealt, most));
+        Share(mate);
     }
 
     List<RaidState> OnOffer(GuildState guild) => store.PeekAll<RaidState>("WHERE SharedWith = ?1", guild.Id)

@@ -101,15 +101,16 @@ sealed class TowerEpisodes(
     // Every enemy carries alike, and the boss what is left over.
     static Dictionary<string, Dictionary<string, DropRewards>> ShareOut(int points, List<TowerBattlesConfig> waves, int times)
     {
-        DropRewards Drop(int count) => new() { Normal = $"eventSummonPt[{count}]", Multiple = times };
-
         var enemies = waves.ToDictionary(wave => wave.DescId, WaveData.EnemiesOf);
-        int count = enemies.Values.Sum(wave => wave.Count), share = points / (count + 1);
+        int count = enemies.Values.Sum(wave => wave.Count);
+        int share = points / (count + 1);
         var carried = enemies.ToDictionary(wave => wave.Key,
             wave => Enumerable.Range(1, wave.Value.Count).ToDictionary(place => $"{place}", _ => Drop(share)));
         string last = waves[^1].DescId;
         int boss = Math.Max(0, enemies[last].FindIndex(enemy => enemy.IsBoss));
         carried[last][$"{boss + 1}"] = Drop(points - share * (count - 1));
         return carried;
+
+        DropRewards Drop(int part) => new() { Normal = $"eventSummonPt[{part}]", Multiple = times };
     }
 }

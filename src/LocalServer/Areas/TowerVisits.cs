@@ -31,10 +31,11 @@ sealed class TowerVisits(GameTables tables, Calendar calendar, Events events, To
     {
         var climb = Towers.Enter(player, events.Running(player, EventType.Tower));
         var trade = tables.TowerTradeMap.findById(tradeId) ?? throw new GameError(GameErrorCodes.BadRequest, "no such trade");
-        int made = climb.Trades.GetValueOrDefault(tradeId), count = TowerTradeConfig.Count(isTen);
+        int made = climb.Trades.GetValueOrDefault(tradeId);
         if (tables.TowerChapterToEpisode.Members(trade.FinishChapter).Any(episode => episode > towers.Highest(climb)))
             throw Battles.OutOfOrder("the trade's chapter is not finished");
         if (!trade.Allows(made, isTen)) throw new GameError(GameErrorCodes.CanNotBuyAgain);
+        int count = TowerTradeConfig.Count(isTen);
         string goods = $"monster_{trade.MonsterId}[{count}]";
         Bags.RequireRoomFor(player, goods);
 

@@ -20,7 +20,8 @@ public sealed class EventRivals(
     {
         long now = clock.Seconds;
         var turn = calendar.Event();
-        agenda.At(new[] { now + PaceSeconds, turn.Half, turn.End, turn.Over }.Where(time => time > now).Min(), PaceJob);
+        long[] moments = [now + PaceSeconds, turn.Half, turn.End, turn.Over];
+        agenda.At(moments.Where(time => time > now).Min(), PaceJob);
         if (KindOf(turn) is not { } kind) return;
 
         Score(turn, kind, now);
@@ -51,18 +52,23 @@ public sealed class EventRivals(
         var (fiftieth, third) = kind.RivalPoints;
         double steepness = Math.Log((double)third / fiftieth) / Math.Log(50 / 3.0);
         var field = people.All.Where(person => person.Level >= turn.Event!.MinUserLevel)
-            .OrderByDescending(person => person.Level * (50 + person.Zeal) * (person.Habit == Habit.Raider ? 1.5 : 1) * (1 + person.Whim(luck)));
+            .OrderByDescending(person => Prowess(person) * (1 + person.Whim(luck)));
         foreach (var (index, person) in field.Take(Rivals).Index())
         {
             double goal = fiftieth * Math.Pow(50 / (index + 0.9 + 0.1 * person.Whim(luck + 1)), steepness);
             int sittings = FewestSittings + person.Zeal / ZealPerSitting;
-            long first = PointsAt(Math.Min(now, turn.Half)), all = PointsAt(Math.Min(now, turn.End));
+            long first = PointsAt(Math.Min(now, turn.Half));
+            long all = PointsAt(Math.Min(now, turn.End));
             Set(EventRankingName.Half1, first, first);
             Set(EventRankingName.Half2, all - first, all);
             Set(EventRankingName.All, all, all);
 
-            long PointsAt(long time) =>
-                (long)(goal * Math.Floor((double)(time - turn.Start) / (turn.End - turn.Start) * sittings + person.Whim(luck + 2)) / sittings);
+            long PointsAt(long time)
+            {
+                double passed = (double)(time - turn.Start) / (turn.End - turn.Start);
+                double sittingsDone = Math.Floor(passed * sittings + person.Whim(luck + 2));
+                return (long)(goal * sittingsDone / sittings);
+            }
 
             void Set(EventRankingName bucket, long points, long sofar)
             {
@@ -70,4 +76,6 @@ public sealed class EventRivals(
             }
         }
     }
+
+    static double Prowess(PersonConfig person) => person.Level * (50 + person.Zeal) * (person.Habit == Habit.Raider ? 1.5 : 1);
 }

@@ -66,15 +66,19 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
     }
 
     /// <summary>The same, but only until its end.</summary>
-    public Turn Running(Account player, EventType type) =>
-        Current(player, type) is var turn && turn.IsRunning(clock.Seconds) ? turn : throw new GameError(GameErrorCodes.EventHasBeenOver);
+    public Turn Running(Account player, EventType type)
+    {
+        var turn = Current(player, type);
+        return turn.IsRunning(clock.Seconds) ? turn : throw new GameError(GameErrorCodes.EventHasBeenOver);
+    }
 
     /// <summary>Adds to the present half and to the total. After the end the ranks stand, and nothing is added.</summary>
     /// <param name="progress">What the rankings show beside the points; it only rises.</param>
     public void Score(Account player, Turn turn, long points, long progress)
     {
         if (points <= 0 || player.IsSimulated || !turn.IsRunning(clock.Seconds)) return;
-        rankings.Add(Board(turn.Id, IsFirstHalf(turn) ? EventRankingName.Half1 : EventRankingName.Half2), player.Id, points, progress);
+        var half = IsFirstHalf(turn) ? EventRankingName.Half1 : EventRankingName.Half2;
+        rankings.Add(Board(turn.Id, half), player.Id, points, progress);
         rankings.Add(Board(turn.Id, EventRankingName.All), player.Id, points, progress);
     }
 
@@ -94,7 +98,12 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
 
     /// <summary>The first of the rank rewards that wait for the player.</summary>
     public EventRankRewardGrantedStat Claimable(Account player, Turn turn) =>
-        Owed(player, turn).Select(prize => (EventRankRewardGrantedStat)(prize.Bucket + 1)).FirstOrDefault();
+        Owed(player, turn).Select(prize => prize.Bucket switch
+        {
+            EventRankingName.Half1 => EventRankRewardGrantedStat.CanClaimFirst,
+            EventRankingName.Half2 => EventRankRewardGrantedStat.CanClaimSecond,
+            _ => EventRankRewardGrantedStat.CanClaimTotal,
+        }).FirstOrDefault();
 
     /// <summary>Answers any of a kind's three claim calls.</summary>
     public EventRankRewardStat Claim(Account player, IRankedEvent kind, EventRankingName bucket)
@@ -128,8 +137,10 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
     IEnumerable<Prize> Unclaimed(Account player, Turn turn)
     {
         foreach (var bucket in Buckets)
-            if (Standing(player, turn, bucket) is { } own
-                && turn.EventRankings.Find(row => row.Name == bucket && row.Covers(own.Place)) is { } row && !own.WasPaid(row.To))
-                yield return new(bucket, own.Place, row.Reward);
+        {
+            if (Standing(player, turn, bucket) is not { } own) continue;
+            var prize = turn.EventRankings.Find(row => row.Name == bucket && row.Covers(own.Place));
+            if (prize != null && !own.WasPaid(prize.To)) yield return new(bucket, own.Place, prize.Reward);
+        }
     }
 }

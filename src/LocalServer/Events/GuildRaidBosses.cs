@@ -62,7 +62,7 @@ public sealed class GuildRaidBosses(
     public GuildRaidTapBoss Strike(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time)
     {
         var raid = guild.Raid;
-        var boss = guild.Raid.Boss;
+        var boss = raid.Boss;
         var row = Levels(raid)[boss.Level - 1];
         var fight = fights.Fight(team, row, boss.Hp);
         boss.Hp -= fight.TeamHurt2Boss;
@@ -111,20 +111,29 @@ public sealed class GuildRaidBosses(
         Dictionary<string, List<GuildRaidFights.Fighter>> teams = [];
         while (raid.PlayedUntil + Minute <= until)
         {
-            long time = raid.PlayedUntil += Minute;
+            raid.PlayedUntil += Minute;
+            long time = raid.PlayedUntil;
             FollowClock(raid, time);
             if (raid.Boss.State != RaidBossState.Living)
             {
                 if (searches && chance.Percent(SearchPercent)) Raise(raid, time);
                 continue;
             }
-            double perHour = time - raid.WatchedAt <= RallySeconds
-                ? RallyStrikesPerHour
-                : double.Lerp(EarlyStrikesPerHour, LateStrikesPerHour, (double)(time - turn.Start) / (turn.End - turn.Start));
-            if (crew.Find(person => joined[person.DescId] <= time && chance.Percent(person.Zeal * perHour / 60)) is not { DescId: var id }) continue;
+            double perHour = StrikesPerHour(raid, turn, time);
+            var striker = crew.Find(person => joined[person.DescId] <= time && chance.Percent(person.Zeal * perHour / 60));
+            if (striker is null) continue;
+
+            string id = striker.DescId;
             if (!teams.ContainsKey(id)) teams[id] = fights.TeamOf(store.Peek<Account>(id)!);
             Strike(guild, id, teams[id], time);
         }
+    }
+
+    static double StrikesPerHour(GuildRaidState raid, Turn turn, long time)
+    {
+        if (time - raid.WatchedAt <= RallySeconds) return RallyStrikesPerHour;
+        double passed = (double)(time - turn.Start) / (turn.End - turn.Start);
+        return double.Lerp(EarlyStrikesPerHour, LateStrikesPerHour, passed);
     }
 
     void FollowClock(GuildRaidState raid, long time)

@@ -27,7 +27,9 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
     public GuildRaidTapBoss Fight(List<Fighter> team, GuildRaidBossConfig boss, int bossHp)
     {
         var queue = new Queue<Fighter>(team.Skip(1));
-        int teamHp = team.Sum(fighter => fighter.Hp), teamLeft = teamHp, bossLeft = bossHp;
+        int teamHp = team.Sum(fighter => fighter.Hp);
+        int teamLeft = teamHp;
+        int bossLeft = bossHp;
         List<GuildRaidTapBossStep> steps = [];
         while (steps.Count < Rounds && teamLeft > 0 && bossLeft > 0)
         {
@@ -60,8 +62,9 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
 
     static Fighter NextOf(Queue<Fighter> queue)
     {
-        queue.Enqueue(queue.Peek());
-        return queue.Dequeue();
+        var next = queue.Dequeue();
+        queue.Enqueue(next);
+        return next;
     }
 
     Fighter Enlist(Monster card)
@@ -76,6 +79,8 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
     GuildRaidTapBossStepDetail Blow(int attack, double criticalPercent)
     {
         bool isCritical = chance.Percent(criticalPercent);
-        return new() { Chit = isCritical, Hurt = Math.Max(1, attack * chance.Range(90, 111) / 100 * (isCritical ? CriticalFactor : 1)) };
+        int hurt = attack * chance.Range(90, 111) / 100;
+        if (isCritical) hurt *= CriticalFactor;
+        return new() { Chit = isCritical, Hurt = Math.Max(1, hurt) };
     }
 }

@@ -61,8 +61,8 @@ public sealed class RaidBosses(
     /// <summary>A level above one that was beaten, a level below one that escaped.</summary>
     public RaidState Raise(RaidState raid, int? level = null)
     {
-        int next = level ?? raid.Boss.Level + (raid.Boss.State == RaidBossState.Escaped ? -1 : 1);
-        next = Math.Clamp(next, 1, tables.RaidBossMap.Count);
+        int step = raid.Boss.State == RaidBossState.Escaped ? -1 : 1;
+        int next = Math.Clamp(level ?? raid.Boss.Level + step, 1, tables.RaidBossMap.Count);
         raid.SharedWith = "";
         raid.FormerBosses = [.. raid.FormerBosses.Append(raid.Boss).Where(IsUnderAttack)];
         raid.Boss = new()

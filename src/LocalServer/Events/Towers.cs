@@ -67,9 +67,14 @@ public sealed class Towers(Store store, GameTables tables, Events events, Profil
 
     public long ProgressAt(long points)
     {
-        long needed = 0;
-        int passed = tables.TowerEpisodeMap.allValue.TakeWhile(episode => (needed += episode.EventPts * RivalRepeats) <= points).Count();
-        return FirstEpisode + passed - 1;
+        int highest = FirstEpisode - 1;
+        foreach (var episode in tables.TowerEpisodeMap.allValue)
+        {
+            points -= episode.EventPts * RivalRepeats;
+            if (points < 0) break;
+            highest++;
+        }
+        return highest;
     }
 
     public void Close(Turn turn)

@@ -14,6 +14,7 @@ public sealed class GuildLife(
     const string BustleJob = "guild.bustle", ReplyJob = "guild.reply", WelcomeJob = "guild.welcome";
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
     const int PlacesLeftFree = 4, MostWaiting = 6, MostMissedDeeds = 8, LinesOfHistory = 6;
+    const int KeptForRealGuilds = 36;
 
     public void Hear(Account player, Deed deed, long amount)
     {
@@ -54,9 +55,14 @@ public sealed class GuildLife(
     [Job(BustleJob)]
     public void Bustle(string guildId, long due)
     {
-        if (guilds.Find(guildId) is not { } guild || board.Readers(guildId) is not [_, ..] readers) return;
-        long missed = Math.Min(MostMissedDeeds, (clock.Seconds - due) / Hour);
-        for (long left = missed; left >= 0; left--) DoSomething(guild, clock.Seconds - (clock.Seconds - due) * left / (missed + 1));
+        if (guilds.Find(guildId) is not { } guild) return;
+        var readers = board.Readers(guildId);
+        if (readers is []) return;
+
+        // What they have missed is spread over the time since it was due.
+        long late = clock.Seconds - due;
+        long missed = Math.Min(MostMissedDeeds, late / Hour);
+        for (long left = missed; left >= 0; left--) DoSomething(guild, clock.Seconds - late * left / (missed + 1));
 
         bool isWatched = readers.Exists(reader => push.IsListening(reader.Id) || clock.Seconds - reader.LastLogin < Hour);
         int pause = guilds.Size(guild) + guild.Applicants.Count < MostWaiting ? Minute : 4 * Minute;
@@ -76,7 +82,8 @@ public sealed class GuildLife(
 
     void Invite(GuildState guild)
     {
-        if (Free().FindAll(person => !guild.Applicants.ContainsKey(person.DescId)) is not [_, ..] free) return;
+        var free = Free().FindAll(person => !guild.Applicants.ContainsKey(person.DescId));
+        if (free is []) return;
         people.Act(chance.Pick(free).DescId, person =>
         {
             if (guild.IsPublic) requests.JoinGuild(person, guild.Id);
@@ -109,12 +116,13 @@ public sealed class GuildLife(
 
     void Settle(SimulatedGuildConfig row, Queue<PersonConfig> free)
     {
-        if (free.Count < row.Members + MostWaiting * MostWaiting) return; // some stay free for the guilds of real players
+        if (free.Count < row.Members + KeptForRealGuilds) return;
         var members = Enumerable.Range(0, row.Members).Select(_ => free.Dequeue()).OrderByDescending(person => person.Level).ToList();
+        if (!guilds.IsNameFree(row.Name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
         var guild = store.Add(row.DescId, new GuildState
         {
             Id = row.DescId,
-            Name = guilds.IsNameFree(row.Name) ? row.Name : throw new GameError(GameErrorCodes.GuildNameMustUnique),
+            Name = row.Name,
             Manifesto = row.Manifesto,
             Bulletin = row.Bulletin,
             BulletinAt = clock.Seconds - 2 * Day,
@@ -135,12 +143,19 @@ public sealed class GuildLife(
                 Donated = 5L * row.Level * person.Zeal * person.Level,
             });
 
+        FillBoard(guild, members);
+    }
+
+    // About one line an hour until now, and other lines in every guild.
+    void FillBoard(GuildState guild, List<PersonConfig> members)
+    {
         var lines = sayings.Keys("guild_chat_");
+        int first = ConfigNumber.Parse(guild.Id) * LinesOfHistory;
         for (int i = 0; i < LinesOfHistory; i++)
         {
             var speaker = members[i * 5 % members.Count];
-            string line = lines[(ConfigNumber.Parse(row.DescId) * LinesOfHistory + i) % lines.Count];
-            Say(guild, speaker, line, clock.Seconds - (long)((LinesOfHistory - i - speaker.Whim(3) / 2) * Hour));
+            double hoursAgo = LinesOfHistory - i - speaker.Whim(3) / 2;
+            Say(guild, speaker, lines[(first + i) % lines.Count], clock.Seconds - (long)(hoursAgo * Hour));
         }
     }
 

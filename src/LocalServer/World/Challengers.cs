@@ -55,13 +55,17 @@ sealed class Challengers(People people, Duels duels, Standings standings, Bags b
         log.defenseMonster = defenders.ConvertAll(AtTheEnd);
         return log;
 
-        void Note(Monster card, bool isSkill) => log.BattleLog.Add(new()
+        void Note(Monster card, bool isSkill)
         {
-            time = (milliseconds += chance.Range(800, 4000)) / 1000f,
-            MonsterData = $"{new LoggedUnit(card.DescId!, attackers.Contains(card), bags.Level(card), card.ExceedTime)}",
-            skill = isSkill ? 1 : 0,
-            chit = isSkill && chance.Percent(CriticalPercent) ? 1 : 0,
-        });
+            milliseconds += chance.Range(800, 4000);
+            log.BattleLog.Add(new()
+            {
+                time = milliseconds / 1000f,
+                MonsterData = $"{new LoggedUnit(card.DescId!, attackers.Contains(card), bags.Level(card), card.ExceedTime)}",
+                skill = isSkill ? 1 : 0,
+                chit = isSkill && chance.Percent(CriticalPercent) ? 1 : 0,
+            });
+        }
 
         string AtTheEnd(Monster card) =>
             $"{new LoggedMember(card.DescId!, bags.Level(card), card.ExceedTime, fallen.Contains(card) ? 0 : chance.Range(8, 90))}";

@@ -72,14 +72,15 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
         List<MonsterConfig> team = [family.FindLast(kind => kind.Rarity <= rarity) ?? family[0]];
         var wanted = Company.ToList();
         if (!wanted.Remove(team[0].Profession)) wanted.RemoveAt(wanted.Count - 1);
+        int grandMembers = 1 + level / LevelsPerRarity;
         foreach (var profession in wanted)
         {
-            int grandest = team.Count < 1 + level / LevelsPerRarity ? rarity : rarity - 1;
+            int grandest = team.Count < grandMembers ? rarity : rarity - 1;
             team.Add(kinds.Where(kind => kind.Profession == profession && kind.Rarity <= grandest && !team.Contains(kind))
                 .MaxBy(kind => kind.Rarity + 1.5 * Liking(person, kind))!);
         }
 
-        int best = CardLevel(level) + (int)(person.Whim(0) * 3) - 1;
+        int best = CardLevel(level) + (int)(person.Whim(0) * 3) - 1; // give or take one
         var cards = team.Select((kind, place) => Train(player, kind, best - best * place / 20)).ToList();
         FillSlots(player, person, cards, kinds);
         var ids = cards.ConvertAll(card => card.Id!);
@@ -88,7 +89,8 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
         player.PvpParties[1] = [.. ids];
         player.AvatarCardId = ids[0];
         player.Strength = cards[..^1].Sum(card => bags.Strength(player, card));
-        player.AttackStrength = player.DefenceStrength = cards.Sum(card => bags.Strength(player, card));
+        player.AttackStrength = cards.Sum(card => bags.Strength(player, card));
+        player.DefenceStrength = player.AttackStrength;
         player.Xp = tables.UserLevels.Ranges[level].First;
         player.LastEpisode = Math.Min(level + 7, LevelOfLastEpisode) * tables.MainEpisodeMap.Count / LevelOfLastEpisode;
         player.BagCapacity = tables.Const.FirstLevelCardbagCapacity;

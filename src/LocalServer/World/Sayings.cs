@@ -14,7 +14,10 @@ public sealed class Sayings(Catalog catalog)
     public string Text(LocaleCode language, string key, IReadOnlyDictionary<string, string>? values = null)
     {
         string text = In(language).GetValueOrDefault(key, "");
-        return values?.Aggregate(text, (filled, value) => filled.Replace($"{{{value.Key}}}", value.Value)) ?? text;
+        if (values is null) return text;
+
+        foreach (var (name, value) in values) text = text.Replace($"{{{name}}}", value);
+        return text;
     }
 
     Dictionary<string, string> In(LocaleCode language)

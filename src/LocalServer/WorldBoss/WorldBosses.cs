@@ -107,24 +107,24 @@ public sealed class WorldBosses(
             rankings.SetPaid(PlayerBoard(turn), own.Id, own.Place);
             var place = guilds.MembershipOf(player.Id);
             bool wasThere = place.JoinedAt < turn.End || place.WasMoved;
-            bool isFirst = own.PaidPlace == 0;
-            if (isFirst && wasThere && guilds.Of(player.Id) is { } guild && rankings.Find(GuildBoard(turn), guild.Id) is { } shared)
+            if (own.PaidPlace > 0 || !wasThere) continue;
+            if (guilds.Of(player.Id) is { } guild && rankings.Find(GuildBoard(turn), guild.Id) is { } shared)
                 Pay(player, RankingType.Guild, shared, ChangeReason.WorldBossGuildRankingReward, "mail_worldboss_guild_rank");
         }
 
         void Pay(Account player, RankingType type, Standing standing, ChangeReason reason, string note)
         {
             int place = standing.Place;
-            if (turn.WorldBossRankings.Find(row => row.Type == type && row.From <= place && place <= row.To) is { } prize
-                && !standing.WasPaid(prize.To))
-                mail.Send(player, prize.Reward2, reason, $"{note};{place}");
+            var prize = turn.WorldBossRankings.Find(row => row.Type == type && row.From <= place && place <= row.To);
+            if (prize != null && !standing.WasPaid(prize.To)) mail.Send(player, prize.Reward2, reason, $"{note};{place}");
         }
     }
 
     void Rise(Turn turn, WorldBossLife boss, long time)
     {
-        if (boss.Hp == 0 && time >= boss.KilledAt + tables.Const.WorldBossWaitTime * TimeSpan.SecondsPerMinute)
-            boss.Hp = Row(turn, ++boss.Level).Hp;
+        if (boss.Hp > 0 || time < boss.KilledAt + tables.Const.WorldBossWaitTime * TimeSpan.SecondsPerMinute) return;
+        boss.Level++;
+        boss.Hp = Row(turn, boss.Level).Hp;
     }
 
     void Wound(Turn turn, WorldBossLife boss, long damage, long time)

@@ -33,8 +33,10 @@ public sealed class Achievements(GameTables tables, ServerClock clock, Rewards r
     public AchievementClaim Claim(Account player, string id, bool claimAll = false)
     {
         var row = tables.AchievementMap.findById(id) ?? throw new GameError(GameErrorCodes.BadRequest, "no such achievement");
-        int due = StateOf(player, row).ClaimableCount, paid = Paid(player, row), steps = claimAll ? due : 1;
+        int due = StateOf(player, row).ClaimableCount;
         if (due == 0) throw new GameError(GameErrorCodes.PleaseReturnToMainPage, "there is nothing to claim");
+        int paid = Paid(player, row);
+        int steps = claimAll ? due : 1;
         string prize = string.Join(';', row.Rewards.Skip(paid).Take(steps));
         Bags.RequireRoomFor(player, prize);
 
@@ -48,7 +50,8 @@ public sealed class Achievements(GameTables tables, ServerClock clock, Rewards r
         if (Standing(player, deed) is null)
         {
             long before = player.Deeds.GetValueOrDefault(deed);
-            player.Deeds[deed] = $"{deed}".EndsWith("Reached", StringComparison.Ordinal) ? Math.Max(before, amount) : before + amount;
+            bool isMark = $"{deed}".EndsWith("Reached", StringComparison.Ordinal);
+            player.Deeds[deed] = isMark ? Math.Max(before, amount) : before + amount;
         }
         Announce(player, tables.AchievementMap.Where(row => row.Deed == deed && Paid(player, row) < row.Targets.Count));
     }
@@ -59,7 +62,8 @@ public sealed class Achievements(GameTables tables, ServerClock clock, Rewards r
         foreach (var (index, row) in tables.AchievementMap.Where(row => row.TriggerType > 0).Index())
         {
             if (!ids.Contains(row.DescId) || player.Feats.Contains(row.DescId)) continue;
-            if (!(won || row.CountsWhenLost) || !IsPossible((AchievementClient)index, row, battle)) continue;
+            if (!won && !row.CountsWhenLost) continue;
+            if (!IsPossible((AchievementClient)index, row, battle)) continue;
 
             player.Feats.Add(row.DescId);
             Announce(player, [row]);
@@ -89,9 +93,10 @@ public sealed class Achievements(GameTables tables, ServerClock clock, Rewards r
     AchievementState StateOf(Account player, AchievementConfig row)
     {
         long progress = Progress(player, row);
-        int paid = Paid(player, row), step = Math.Min(paid, row.Targets.Count - 1);
+        int paid = Paid(player, row);
         int due = row.Targets.Skip(paid).Count(target => target <= progress);
         bool finished = paid >= row.Targets.Count;
+        int step = finished ? row.Targets.Count - 1 : paid;
         return new()
         {
             Reward = row.Rewards[step],

@@ -51,14 +51,14 @@ sealed class Announcements(GameTables tables, ServerClock clock, Calendar calend
             ["over"] = $"<time>{Time(turn.Over)}</time>",
             ["level"] = $"{turn.Event!.MinUserLevel}",
         };
-        string shown = Time(row.EventIds.Count == 0 ? undated : turn.Start);
+        long began = row.EventIds.Count == 0 ? undated : turn.Start;
         return new()
         {
             Id = row.DescId,
             Title = sayings.Text(language, $"news_{row.DescId}_title"),
             Content = string.Concat(sayings.Keys($"news_{row.DescId}_block").Select(block => sayings.Text(language, block, facts))),
             Reward = row.Reward,
-            Show = row.Start == "" ? shown : row.Start,
+            Show = row.Start == "" ? Time(began) : row.Start,
             Start = row.Start,
             End = row.End,
         };

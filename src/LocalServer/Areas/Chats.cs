@@ -37,7 +37,8 @@ sealed class Chats(
         string id = Conversation.IdOf(player.Id, fid);
         var conversation = store.Find<Conversation>(id) ?? store.Add(id, new Conversation());
         conversation.Messages = [message, .. conversation.Messages.Take(MostKept - 1)];
-        own.LastMessage = theirs.LastMessage = message;
+        own.LastMessage = message;
+        theirs.LastMessage = message;
         theirs.Unread = Math.Min(theirs.Unread + 1, MostKept);
         deeds.Tell(player, Deed.MessageSent);
 

@@ -23,6 +23,7 @@ sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Stan
     public BattleRecordList GetBattleRecords(Account player)
     {
         var records = Of(player.Id).ConvertAll(duel => duel.Record);
+        var opponents = records.Select(record => record.OpponentId!).Distinct().Select(profiles.Find).OfType<Profile>();
         var standing = standings.Of(player.Id);
         long seenBefore = standing.RecordsSeenAt;
         standing.RecordsSeenAt = clock.Seconds;
@@ -31,7 +32,7 @@ sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Stan
         {
             Records = records,
             LastGetRecordsTimeStampInSec = seenBefore,
-            Opponents = records.Select(record => record.OpponentId!).Distinct().Select(profiles.Find).OfType<Profile>().ToDictionary(
+            Opponents = opponents.ToDictionary(
                 opponent => opponent.Id,
                 opponent => new MonsterSimpleBattleData { Name = opponent.Name, BasicData = opponent.Avatar?.BasicData }),
         };

@@ -20,7 +20,8 @@ sealed class Duels(
     public PvpMatch MakeMatch(Account player)
     {
         CheckAttacker(player);
-        var rivals = Rivals(standings.Attack(player) * (100 + standings.Of(player.Id).Form) / 100, player.Id);
+        int strength = standings.Attack(player) * (100 + standings.Of(player.Id).Form) / 100;
+        var rivals = Rivals(strength, player.Id);
         if (rivals.Count == 0) throw new GameError(GameErrorCodes.OpponentNotAvailable);
         return new() { FriendDetailView = details.GetFriendDetail(player, chance.Pick(rivals).Id) };
     }

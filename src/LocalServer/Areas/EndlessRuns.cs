@@ -52,7 +52,8 @@ sealed class EndlessRuns(
 
         var battle = battles.Open(player, new(BattleType.ENDLESS, "") { Team = teamIndex, HelperId = helperUId, Energy = Cost });
         var team = Battles.Team(player, BattleType.ENDLESS, teamIndex);
-        var run = player.EndlessRun = new() { Team = team.ConvertAll(Avatar) };
+        var run = new EndlessRun { Team = team.ConvertAll(Avatar) };
+        player.EndlessRun = run;
         if (helperUId != "") run.Team.Add(Helper(helperUId, player.OfferedHelpers[helperUId]));
 
         // Others read this list, so it holds only what these monsters can have.

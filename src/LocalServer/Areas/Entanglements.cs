@@ -59,8 +59,11 @@ sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
         deeds.Tell(player, Deed.SlotFilled, newcomers);
     }
 
-    int OpenSlots(Monster owner) => Kind(owner) is { Profession: not Profession.Saver, Rarity: var rarity }
-        ? SlotRules.OpenSlots(rarity, bags.Level(owner), tables.Const) : 0;
+    int OpenSlots(Monster owner)
+    {
+        var kind = Kind(owner);
+        return kind.Profession == Profession.Saver ? 0 : SlotRules.OpenSlots(kind.Rarity, bags.Level(owner), tables.Const);
+    }
 
     GameErrorCodes? Objection(Account player, Monster card, List<Monster> neighbours) =>
         SlotRules.Objection(tables.Const, Kind(card), bags.Level(card), Bags.IsInTeam(player, card.Id!), neighbours.ConvertAll(Kind));
@@ -77,8 +80,11 @@ sealed class Entanglements(GameTables tables, Bags bags, Deeds deeds)
 
         List<Monster> chosen = [];
         int room = OpenSlots(owner);
-        foreach (var card in candidates.TakeWhile(_ => chosen.Count < room))
+        foreach (var card in candidates)
+        {
+            if (chosen.Count >= room) break;
             if (Objection(player, card, chosen) is null) chosen.Add(card);
+        }
 
         if (chosen.Count > 0) Place(player, owner, chosen);
         return chosen.ConvertAll(card => card.Id!);

@@ -35,13 +35,17 @@ sealed class Invitations(Store store, GameTables tables, Levels levels, Mail mai
         string gift = $"gold[{AccountRules.InviteGems}]";
         player.WasInvited = true;
         mail.Send(player, gift, ChangeReason.UseEvangelistReward);
-        if (++invitation.Guests <= AccountRules.MostRewardedInvites)
+        invitation.Guests++;
+        if (invitation.Guests <= AccountRules.MostRewardedInvites)
             mail.Send(store.Find<Account>(invitation.PlayerId)!, gift, ChangeReason.ShareEvangelistReward);
     }
 
     [Method(InviteCodeInfo_MethodName)]
-    public InviteCode InviteCodeInfo(Account player) =>
-        new() { Code = CodeOf(player), InviteCodeUsedCount = store.Peek<Invitation>(player.InviteCode)!.Guests, InviteCodeUsed = player.WasInvited };
+    public InviteCode InviteCodeInfo(Account player)
+    {
+        string code = CodeOf(player);
+        return new() { Code = code, InviteCodeUsedCount = store.Peek<Invitation>(code)!.Guests, InviteCodeUsed = player.WasInvited };
+    }
 
     /// <summary>Made when it is first asked for.</summary>
     public string CodeOf(Account player)
@@ -49,7 +53,9 @@ sealed class Invitations(Store store, GameTables tables, Levels levels, Mail mai
         while (player.InviteCode == "")
         {
             string code = RandomNumberGenerator.GetString(Letters, CodeLength);
-            if (store.Peek<Invitation>(code) is null) store.Add(player.InviteCode = code, new Invitation { PlayerId = player.Id });
+            if (store.Peek<Invitation>(code) != null) continue;
+            player.InviteCode = code;
+            store.Add(code, new Invitation { PlayerId = player.Id });
         }
         return player.InviteCode;
     }

@@ -29,7 +29,9 @@ sealed class Merges(GameTables tables, Bags bags, Wallets wallets, Chance chance
         int oldLevel = bags.Level(target), oldExceed = target.ExceedTime;
         bool isBig = chance.Percent(BigSuccessPercent);
         int experience = (int)Math.Min(int.MaxValue, gain.Experience * (isBig ? BigSuccessFactor : 1));
-        var eaten = materials.Select((material, index) => Absorb(target, kind, material, cards.ElementAtOrDefault(index))).ToList();
+        List<MergedSacrificialCard> eaten = [];
+        foreach (var (index, material) in materials.Index()) // the cards come first
+            eaten.Add(Absorb(target, kind, material, cards.ElementAtOrDefault(index)));
         bags.SetExperience(player, target, (long)target.Experience + experience);
         foreach (var card in cards)
             bags.RemoveCard(player, card, card.DescId == kind.DescId ? ChangeReason.MergeForBreak : ChangeReason.MergeForXp);

@@ -68,10 +68,10 @@ sealed class Purchases(
         // A final answer makes the client close the purchase, so a trouble of our own must leave it undecided.
         if (offers.StoreKey is not { } key || mishaps.StoreOutage) return new() { status = VerifyResult.Undecided };
         if (platform != PlatformSku.GooglePlay || receipt is null || signature is null) return new() { status = VerifyResult.Unverifiable };
-        if (Receipt.Open(receipt, signature, key) is not { } paid
-            || (paid.OrderId, paid.ProductId) != (transactionId, itemSku)
-            || store.Find<Account>(paid.PlayerId) is not { } buyer)
-            return new() { status = VerifyResult.NotLegal };
+        if (Receipt.Open(receipt, signature, key) is not { } paid) return new() { status = VerifyResult.NotLegal };
+        if (paid.OrderId != transactionId || paid.ProductId != itemSku) return new() { status = VerifyResult.NotLegal };
+        if (store.Find<Account>(paid.PlayerId) is not { } buyer) return new() { status = VerifyResult.NotLegal };
+
         var purchase = store.Find<Purchase>(transactionId);
         if (purchase is null && offers.Product(itemSku) is not null) purchase = Book(buyer, paid);
         if (purchase is null) return new() { status = VerifyResult.Undecided };

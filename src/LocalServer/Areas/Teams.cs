@@ -18,7 +18,8 @@ sealed class Teams(GameTables tables, Bags bags, Deeds deeds)
     {
         var pve = Checked(player, parties ?? [], backs ?? [], isPvp: false);
         var pvp = Checked(player, pvpParties ?? [], pvpBacks ?? [], isPvp: true);
-        if (str < 0 || pvpStr?.Values.Any(strength => strength < 0) == true) throw Impossible("a strength below 0");
+        pvpStr ??= [];
+        if (str < 0 || pvpStr.Values.Any(strength => strength < 0)) throw Impossible("a strength below 0");
 
         foreach (var team in pve)
         {
@@ -35,8 +36,8 @@ sealed class Teams(GameTables tables, Bags bags, Deeds deeds)
         foreach (var owner in player.Cards.Values) owner.Entanglements?.RemoveAll(members.Contains);
 
         player.Strength = str ?? player.Strength;
-        player.AttackStrength = pvpStr?.GetValueOrDefault(0, player.AttackStrength) ?? player.AttackStrength;
-        player.DefenceStrength = pvpStr?.GetValueOrDefault(1, player.DefenceStrength) ?? player.DefenceStrength;
+        player.AttackStrength = pvpStr.GetValueOrDefault(Standings.AttackTeam, player.AttackStrength);
+        player.DefenceStrength = pvpStr.GetValueOrDefault(Standings.DefenceTeam, player.DefenceStrength);
         deeds.Tell(player, Deed.TeamSaved);
     }
 
@@ -83,8 +84,9 @@ sealed class Teams(GameTables tables, Bags bags, Deeds deeds)
     static void CheckPlaces(Team team, bool isPvp)
     {
         CheckNumber(team.No, isPvp);
-        if (team.Main.Count > (isPvp ? PvpPlaces : PvePlaces) || team.Backs.Count > (isPvp && team.No == 0 ? AttackBackPlaces : BackPlaces))
-            throw Impossible("more members than places");
+        int places = isPvp ? PvpPlaces : PvePlaces;
+        int backPlaces = isPvp && team.No == Standings.AttackTeam ? AttackBackPlaces : BackPlaces;
+        if (team.Main.Count > places || team.Backs.Count > backPlaces) throw Impossible("more members than places");
         if (team.Main.Count == 0 && (team.No == 0 || team.Backs.Count > 0)) throw Impossible("no leader");
     }
 

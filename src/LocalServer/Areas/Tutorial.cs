@@ -82,7 +82,8 @@ sealed class Tutorial(GameTables tables, Bags bags, Wallets wallets, Rewards rew
     [Method(UpdateFirstParty_MethodName)]
     public JsonElement UpdateFirstParty(Account player, List<string?> party) => Take(player, FtueAction.SetTeamMember, _ =>
     {
-        teams.UpdatePartyAll(player, new() { [0] = [.. party.OfType<string>()] }, new() { [0] = [] }, null, null, null, null);
+        teams.UpdatePartyAll(player, parties: new() { [0] = [.. party.OfType<string>()] }, backs: new() { [0] = [] },
+            pvpParties: null, pvpBacks: null, pvpStr: null, str: null);
         return true;
     });
 
@@ -102,7 +103,8 @@ sealed class Tutorial(GameTables tables, Bags bags, Wallets wallets, Rewards rew
     // Does the step and moves its series on, or answers as it did then.
     JsonElement Take(Account player, FtueAction action, Func<TutorialConfig, object> deed)
     {
-        if (Due(player, action) is not { } step) return player.TutorialAnswers.TryGetValue(action, out var given) ? given : throw TooEarly();
+        if (Due(player, action) is not { } step)
+            return player.TutorialAnswers.TryGetValue(action, out var given) ? given : throw TooEarly();
 
         var answer = JsonSerializer.SerializeToElement(deed(step), Json.Options);
         player.Tutorial[step.SeryId] = step.NextStep;

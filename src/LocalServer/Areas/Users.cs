@@ -21,7 +21,8 @@ sealed class Users(
             return new() { BannedUntil = end.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture), BanReason = player.BanReason };
         }
 
-        player.DeviceId = session.DeviceId = deviceId;
+        session.DeviceId = deviceId;
+        player.DeviceId = deviceId;
         player.UtcOffsetMinutes = utcOffset;
         player.Language = lang;
         var bonus = gifts.AutoLoad(player);

@@ -71,13 +71,15 @@ public sealed class Bags(GameTables tables, CardHistory history, Deeds deeds)
     /// <summary>Stops at the card's level cap and keeps the album up to date; set a new exceed count first.</summary>
     public void SetExperience(Account player, Monster card, long experience)
     {
-        card.Experience = (int)Math.Min(experience, tables.CardLevels.Ranges[Math.Min(MaxLevel(card), tables.CardLevels.MaxLevel)].First);
+        int highest = Math.Min(MaxLevel(card), tables.CardLevels.MaxLevel);
+        card.Experience = (int)Math.Min(experience, tables.CardLevels.Ranges[highest].First);
         if (!Kind(card.DescId!).Album) return;
+
+        int level = Level(card);
         var best = player.Album.GetValueOrDefault(card.DescId!) ?? new Album();
-        player.Album[card.DescId!] =
-            new Album { Level = Math.Max(best.Level, Level(card)), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
+        player.Album[card.DescId!] = new Album { Level = Math.Max(best.Level, level), Exceed = Math.Max(best.Exceed, card.ExceedTime) };
         if (best.Level == 0) deeds.Tell(player, Deed.AlbumReached, player.Album.Count);
-        if (best.Level < Level(card)) deeds.Tell(player, Deed.CardLevelReached, Level(card));
+        if (best.Level < level) deeds.Tell(player, Deed.CardLevelReached, level);
     }
 
     /// <summary>Breaks the card's limit as often as that level takes, and as far as it can be broken.</summary>

@@ -163,8 +163,11 @@ public sealed class Battles(
     }
 
     /// <summary>How long it has lasted. When the clock has been set back meanwhile, nobody knows, and the doubt is the player's.</summary>
-    public long Milliseconds(OpenBattle battle) =>
-        clock.Milliseconds - battle.StartedAtMilliseconds is >= 0 and var passed ? passed : (long)TimeSpan.FromHours(1).TotalMilliseconds;
+    public long Milliseconds(OpenBattle battle)
+    {
+        long passed = clock.Milliseconds - battle.StartedAtMilliseconds;
+        return passed >= 0 ? passed : (long)TimeSpan.FromHours(1).TotalMilliseconds;
+    }
 
     /// <summary>What a team costs where its members set the price, for one run.</summary>
     public int TeamEnergy(Account player, int number) => CardRules.TeamEnergyCost(

@@ -14,16 +14,19 @@ public sealed class Draws(GameTables tables, Calendar calendar, ServerClock cloc
     /// <summary>The kinds in the order in which they came. Counts the guarantee down, and gives nothing yet.</summary>
     public List<(string Kind, bool IsGuaranteed)> Draw(Account player, GachaConfig summon, int count)
     {
-        var tiers = Pool(player, summon).GroupBy(kind => kind.Rarity, kind => kind.DescId)
-            .Select(tier => (Kinds: tier.ToList(), Rate: Rate(summon, tier.Key))).Where(tier => tier.Rate > 0).ToList();
+        var tiers = Pool(player, summon)
+            .GroupBy(kind => kind.Rarity, kind => kind.DescId)
+            .Select(tier => (Kinds: tier.ToList(), Rate: Rate(summon, tier.Key)))
+            .Where(tier => tier.Rate > 0).ToList();
         if (tiers.Count == 0) throw new GameError(GameErrorCodes.BadRequest, "nobody can be summoned here");
 
         var guarantee = calendar.Guarantee(summon.DescId);
         List<(string, bool)> drawn = [];
         while (drawn.Count < count)
         {
-            if (guarantee != null && CountDown(player, guarantee)) drawn.Add((chance.Pick(guarantee.MonsterIds), true));
-            else drawn.Add((chance.Pick(chance.Pick(tiers, tier => tier.Rate).Kinds), false));
+            bool isGuaranteed = guarantee != null && CountDown(player, guarantee);
+            var kinds = isGuaranteed ? guarantee!.MonsterIds : chance.Pick(tiers, tier => tier.Rate).Kinds;
+            drawn.Add((chance.Pick(kinds), isGuaranteed));
         }
         return drawn;
     }

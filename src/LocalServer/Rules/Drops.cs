@@ -36,7 +36,8 @@ public sealed class Drops(Chance chance)
             {
                 string[] pieces = entry.TrimEnd('}').Split('{');
                 string reward = pieces[0];
-                double percent = luck * (pieces is [_, var given] ? double.Parse(given, CultureInfo.InvariantCulture) : 100);
+                double listed = pieces is [_, var given] ? double.Parse(given, CultureInfo.InvariantCulture) : 100;
+                double percent = luck * listed;
                 bool falls = chance.Percent(percent);
                 if (Pembra.BattleReward.Parse(reward)?.Type != RewardType.Monster)
                 {
@@ -47,7 +48,8 @@ public sealed class Drops(Chance chance)
                 // A card that misses its chance has a second one, for a kill by a skill.
                 if (!falls && !chance.Percent(percent)) continue;
                 string place = CarrierOf(reward, enemies);
-                var drop = carriers[place] = carriers.GetValueOrDefault(place) ?? new() { Multiple = times };
+                carriers.TryAdd(place, new() { Multiple = times });
+                var drop = carriers[place];
                 if (falls) drop.Normal = Join(drop.Normal, reward);
                 else drop.Special = Join(drop.Special, reward);
             }

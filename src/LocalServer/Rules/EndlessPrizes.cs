@@ -38,7 +38,8 @@ public sealed class EndlessPrizes(Store store, GameTables tables, ServerClock cl
         deeds.Tell(player, Deed.EndlessWaveReached, run.Waves);
 
         var gained = Gained(player);
-        int energy = Math.Min(run.Waves / WaveOfReward * EnergyOfReward, Math.Max(0, tables.Const.EndlessGainMaxEnergy - gained.Bought));
+        int earned = run.Waves / WaveOfReward * EnergyOfReward;
+        int energy = Math.Min(earned, Math.Max(0, tables.Const.EndlessGainMaxEnergy - gained.Bought));
         player.EndlessEnergy = gained with { Bought = gained.Bought + energy };
         energies.Add(player, energy);
         return energy;

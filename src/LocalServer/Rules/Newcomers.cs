@@ -51,7 +51,7 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
         if (IsInTutorial(player))
         {
             var missing = Starters.Except(player.Cards.Values.Select(card => card.DescId)).ToList();
-            var joining = missing.Select(kind => bags.AddCard(player, kind!, ChangeReason.UserInit, StarterLevel).Id!);
+            var joining = missing.ConvertAll(kind => bags.AddCard(player, kind!, ChangeReason.UserInit, StarterLevel).Id!);
             player.Parties[0] = [.. player.Parties.GetValueOrDefault(0) ?? [], .. joining];
             player.AvatarCardId = player.Parties[0][0];
             player.Wallet.Remove(FreeSummonPrice(tables).Type);

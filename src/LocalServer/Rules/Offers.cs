@@ -19,9 +19,12 @@ public sealed class Offers(GameTables tables, ServerClock clock)
 
     public IapItemConfig? Product(string sku) => tables.IapItemMap.allValue.FirstOrDefault(row => row.Sku == sku);
 
-    public bool IsOnSale(Account player, string sku) => StoreKey != null && Product(sku) is { } product
-        && Interval.ParseWithServerZone(product.Start, product.End).contains(clock.Zoned)
-        && IsTheDay(player, product.DaysOfWeek) && !IsUsedUp(player, product, clock.Seconds);
+    public bool IsOnSale(Account player, string sku)
+    {
+        if (StoreKey is null || Product(sku) is not { } product) return false;
+        return Interval.ParseWithServerZone(product.Start, product.End).contains(clock.Zoned)
+            && IsTheDay(player, product.DaysOfWeek) && !IsUsedUp(player, product, clock.Seconds);
+    }
 
     public IapPromotionConfig? PromotionOf(Account player, IapItemConfig product) => tables.IapPromotionMap.allValue.FirstOrDefault(row =>
         row.ItemId == product.DescId && row.IsOpen(clock.Zoned) && IsTheDay(player, row.DaysOfWeek)
@@ -87,9 +90,11 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     bool IsTheDay(Account player, List<int> daysOfWeek) =>
         daysOfWeek.Count == 0 || daysOfWeek.Contains((int)ServerClock.DateOf(player, clock.Seconds).DayOfWeek);
 
-    bool IsUsedUp(Account player, IapItemConfig product, long paidAt) =>
-        player.LastPurchases.TryGetValue(product.Sku, out var last) && Period(product) is { } period
-        && GameDays.FirstOf(period, last.Day) == GameDays.FirstOf(period, DayUsedUp(player, product, paidAt));
+    bool IsUsedUp(Account player, IapItemConfig product, long paidAt)
+    {
+        if (Period(product) is not { } period || !player.LastPurchases.TryGetValue(product.Sku, out var last)) return false;
+        return GameDays.FirstOf(period, last.Day) == GameDays.FirstOf(period, DayUsedUp(player, product, paidAt));
+    }
 
     // By the game's own day only today: of others nobody knows which of a player's days they were.
     DateOnly DayUsedUp(Account player, IapItemConfig? product, long paidAt)

@@ -37,12 +37,15 @@ public sealed class Rewards(GameTables tables, Wallets wallets, Levels levels, B
 
     bool Give(Account player, Pembra.BattleReward reward, int count, UserPropertiesChange change)
     {
+        if (reward.Currency is { } currency)
+        {
+            wallets.Earn(player, currency, count, change.Reason);
+            return true;
+        }
+
         string id = reward.RewardItem;
         switch (reward.Type)
         {
-            case var _ when reward.Currency is { } currency:
-                wallets.Earn(player, currency, count, change.Reason);
-                return true;
             case RewardType.Xp:
                 levels.AddExperience(player, count);
                 return true;

@@ -36,8 +36,12 @@ public sealed class Spoils(GameTables tables, Chance chance, Drops drops, Reward
         return new() { RewardsInfo = won, ExpChangeSummaryView = levels.Summary(player) };
     }
 
-    double Factor(OpenBattle battle, RaceOverBonusType type, DelayEffectType perk) => 1 + battle.Perks.GetValueOrDefault(perk) / 100.0
-        + (tables.RandomRaceOverBonusMap.findById(battle.BonusId) is { } bonus && bonus.Type == type ? bonus.Value : 0);
+    double Factor(OpenBattle battle, RaceOverBonusType type, DelayEffectType perk)
+    {
+        var bonus = tables.RandomRaceOverBonusMap.findById(battle.BonusId);
+        double factor = 1 + battle.Perks.GetValueOrDefault(perk) / 100.0;
+        return bonus?.Type == type ? factor + bonus.Value : factor;
+    }
 
     bool Outmatches(List<Monster> team, string bossId) =>
         tables.MonsterMap.findById(bossId) is { } boss && team.All(card => CardRules.CompareAttributes(bags.Kind(card.DescId!).Attr, boss.Attr) > 0);

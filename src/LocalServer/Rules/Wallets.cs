@@ -40,7 +40,8 @@ public sealed class Wallets(ServerClock clock)
     void Change(Account player, Currency currency, long amount, ChangeReason reason)
     {
         int before = player.Wallet.GetValueOrDefault(currency);
-        int after = player.Wallet[currency] = (int)Math.Min(int.MaxValue, before + amount);
+        int after = (int)Math.Min(int.MaxValue, before + amount);
+        player.Wallet[currency] = after;
         if (after == before || currency is not (Currency.Gold or Currency.GoldApple)) return;
 
         player.WalletLogs.TryAdd(currency, []);

@@ -48,9 +48,10 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
     public static List<Monster> Cards(Account player, Dictionary<int, List<string>> teams, int number) =>
         [.. (teams.GetValueOrDefault(number) ?? []).Select(player.Cards.GetValueOrDefault).OfType<Monster>()];
 
-    public static RivalRankState Rank(int attack, int defence) => attack == 0 || defence == 0
-        ? RivalRankState.Common
-        : (100L * defence / attack) switch
+    public static RivalRankState Rank(int attack, int defence)
+    {
+        if (attack == 0 || defence == 0) return RivalRankState.Common;
+        return (100L * defence / attack) switch
         {
             < 85 => RivalRankState.Weak,
             < 110 => RivalRankState.Common,
@@ -58,6 +59,7 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
             < 170 => RivalRankState.Awful,
             _ => RivalRankState.Deadly,
         };
+    }
 
     public DuelStanding Of(string playerId) => store.Find<DuelStanding>(playerId) ?? store.Add(playerId, new DuelStanding());
 

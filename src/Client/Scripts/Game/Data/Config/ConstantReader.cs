@@ -19,10 +19,12 @@ public sealed class ConstantReader(ConfigMap<ConstantConfig>? table)
     public T[] Numbers<T>(string key, string dValue = "") where T : INumber<T> =>
         table is null ? [] : [.. GetValue(key, dValue).Split(',').Select(ConfigNumber.Parse<T>)];
 
-    public double NumberAt(string key, int index) =>
-        table is null ? 0
-        : Numbers<double>(key) is var numbers && index < numbers.Length ? numbers[index]
-        : throw new FormatException($"expected {index + 1} numbers, found {numbers.Length}");
+    public double NumberAt(string key, int index)
+    {
+        if (table is null) return 0;
+        double[] numbers = Numbers<double>(key);
+        return index < numbers.Length ? numbers[index] : throw new FormatException($"expected {index + 1} numbers, found {numbers.Length}");
+    }
 
     public int[] OptionalNumbers(string key) => [.. Texts(key).Where(part => part != "").Select(ConfigNumber.Parse)];
 

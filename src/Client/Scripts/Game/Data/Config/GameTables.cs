@@ -238,7 +238,8 @@ public class GameTables
         // A level that a later file sends again moves all those above it.
         bool again = UserLevels.Ranges.Count == UserExpLevelMap.Count;
         if (again) UserLevels = new(openTop: true);
-        foreach (var row in again ? UserExpLevelMap.allValue : (IEnumerable<UserExpLevelConfig>)[added])
+        IEnumerable<UserExpLevelConfig> rows = again ? UserExpLevelMap.allValue : [added];
+        foreach (var row in rows)
         {
             UserLevels.Add(row.DescId, row.Exp2Next);
             UserLevels.CoverAll(ConfigNumber.Parse(row.DescId));

@@ -18,7 +18,8 @@ public sealed class LevelIndex(bool openTop)
     public void Add(string id, int exp2Next)
     {
         int level = ConfigNumber.Parse(id), first = rangeAbsExpTo;
-        int last = exp2Next >= 0 ? checked(first + exp2Next) - 1 : openTop ? int.MaxValue : first;
+        int last = openTop ? int.MaxValue : first;
+        if (exp2Next >= 0) last = checked(first + exp2Next) - 1;
         if (!Ranges.TryAdd(level, (first, last))) throw new FormatException($"level {level} is given twice");
 
         if (exp2Next >= 0) rangeAbsExpTo += exp2Next;

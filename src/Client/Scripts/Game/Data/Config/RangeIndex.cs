@@ -9,7 +9,8 @@ public sealed class RangeIndex : Dictionary<string, (int Low, int High)>
     public void Add(string group, string memberId)
     {
         int member = ConfigNumber.Parse(memberId);
-        this[group] = TryGetValue(group, out var range) ? (Math.Min(range.Low, member), Math.Max(range.High, member)) : (member, member);
+        var (low, high) = TryGetValue(group, out var range) ? range : (member, member);
+        this[group] = (Math.Min(low, member), Math.Max(high, member));
         if (GameUtils.stringIntCompare(group, FinalGroup) > 0) FinalGroup = group;
     }
 

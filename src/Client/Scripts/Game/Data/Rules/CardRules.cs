@@ -14,7 +14,12 @@ public static class CardRules
     }
 
     /// <summary>1 when the first attribute beats the second (Divina, Phantom, Anima, Divina), 0 when they are equal, else -1.</summary>
-    public static int CompareAttributes(int own, int other) => other == own + 1 || own - other == 2 ? 1 : own == other ? 0 : -1;
+    public static int CompareAttributes(int own, int other)
+    {
+        if (own == other) return 0;
+        bool beatsNext = other == own + 1, lastBeatsFirst = own - other == 2;
+        return beatsNext || lastBeatsFirst ? 1 : -1;
+    }
 
     /// <summary>The damage of a common attack, from the attack value that screens show.</summary>
     public static int Attack(int shown, float power, float factor, float offset)
@@ -51,8 +56,9 @@ public static class CardRules
 
     public static (int Coins, int GoldApples) SellPrice(MonsterConfig row, int level, int exceedTime, GameTables tables)
     {
-        var prices = SellsAsMonster(row) ? tables.Const.SellMonsterRarityReward
-            : row.IsProNone() ? tables.Const.SellCoinMagaReward : tables.Const.SellMagaRarityReward;
+        string[] prices = tables.Const.SellMagaRarityReward;
+        if (SellsAsMonster(row)) prices = tables.Const.SellMonsterRarityReward;
+        else if (row.IsProNone()) prices = tables.Const.SellCoinMagaReward;
         int extraCoins = tables.CardExpLevelMap.findById($"{level}")?.ExtraSell ?? 0;
         return SellPrice(row, level, exceedTime, prices[row.Rarity - 1], tables.Const.SellCardCoinsPerLevel, extraCoins);
     }

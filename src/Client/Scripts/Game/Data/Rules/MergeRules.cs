@@ -47,8 +47,12 @@ public static class MergeRules
     }
 
     /// <summary>Coin magas are for selling, and an exceed card fits only its own rarity.</summary>
-    public static bool Feeds(MonsterConfig target, MonsterConfig material) =>
-        !material.IsMaga() || !material.IsProNone() && (!material.IsExceedCard() || material.Rarity == target.Rarity);
+    public static bool Feeds(MonsterConfig target, MonsterConfig material)
+    {
+        if (!material.IsMaga()) return true;
+        if (material.IsProNone()) return false;
+        return !material.IsExceedCard() || material.Rarity == target.Rarity;
+    }
 
     public static bool IsEnhanceable(MonsterConfig kind) =>
         kind.IsMaga() && !kind.IsProNone() && !kind.IsExceedCard() && kind.Rarity < HighestRarity;

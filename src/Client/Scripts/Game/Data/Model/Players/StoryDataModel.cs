@@ -86,8 +86,12 @@ public class StoryDataModel
 
     public bool IsSubEpisodeSeen(string subEpisodeId) => GetSubEpisodeCompleteStars(subEpisodeId) >= 0;
 
-    public int GetSubEpisodeCompleteStars(string subEpisodeId) => GameConfig.SubEpisodeMap.findById(subEpisodeId) is { } row
-        && SubSectionDatas.TryGetValue(row.SecDescId, out int reached) && reached >= int.Parse(row.DescId) ? AllStars : -1;
+    public int GetSubEpisodeCompleteStars(string subEpisodeId)
+    {
+        if (GameConfig.SubEpisodeMap.findById(subEpisodeId) is not { } row) return -1;
+        bool isRead = SubSectionDatas.TryGetValue(row.SecDescId, out int reached) && reached >= int.Parse(row.DescId);
+        return isRead ? AllStars : -1;
+    }
 
     /// <summary>Replaying an early episode takes no progress away.</summary>
     public void SetSubEpisodeCompleteStars(string subEpisodeId, int stars)

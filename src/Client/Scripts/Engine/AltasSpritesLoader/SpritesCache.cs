@@ -17,7 +17,9 @@ public static class SpritesCache
 
     public static void RemoveSpriteFramesFromAtlas(string atlasName)
     {
-        if (!atlasName2Sprites.TryGetValue(atlasName, out var atlas) || --atlasReferenceCount[atlasName] > 0) return;
+        if (!atlasName2Sprites.TryGetValue(atlasName, out var atlas)) return;
+        atlasReferenceCount[atlasName]--;
+        if (atlasReferenceCount[atlasName] > 0) return;
         atlasName2Sprites.Remove(atlasName);
         atlasReferenceCount.Remove(atlasName);
         foreach (var sprite in atlas.Sprites) cachedSprites.Remove(sprite.Name);

@@ -90,8 +90,10 @@ public static class AssetBundleUtil
         string folder = Directory.CreateDirectory(Path.GetDirectoryName(current)!).FullName;
         string stem = AssetBundleData.CheckAssetBundleName(Path.GetFileName(current));
         foreach (string file in Directory.GetFiles(folder))
-            if (file != current && Path.GetFileName(file) is var name && name.Contains('_')
-                && AssetBundleData.CheckAssetBundleName(name) == stem)
-                SafeFiles.TryDelete(file);
+        {
+            string name = Path.GetFileName(file);
+            bool isOfSameBundle = name.Contains('_') && AssetBundleData.CheckAssetBundleName(name) == stem;
+            if (isOfSameBundle && file != current) SafeFiles.TryDelete(file);
+        }
     }
 }

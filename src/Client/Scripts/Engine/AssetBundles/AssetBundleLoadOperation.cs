@@ -16,8 +16,8 @@ public abstract class AssetBundleLoadOperation(string assetBundleName, bool sync
     {
         var manager = AssetBundleManager.Instance;
         if (IsDone || manager.IsDownloading(assetBundleName)) return !IsDone;
-        hasError =
-            manager.GetLoadedAssetBundle(assetBundleName, addReferencedCount: false) is not { } bundle || !TakeAsset(bundle.m_AssetBundle);
+        var bundle = manager.GetLoadedAssetBundle(assetBundleName, addReferencedCount: false);
+        hasError = bundle is null || !TakeAsset(bundle.m_AssetBundle);
         IsDone = true;
         return false;
     }

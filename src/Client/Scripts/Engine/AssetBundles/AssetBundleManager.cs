@@ -66,7 +66,9 @@ public class AssetBundleManager : SceneSingleton<AssetBundleManager>
 
     public void UnloadAssetBundleInternal(string name)
     {
-        if (m_LoadedAssetBundles.TryGetValue(name, out var bundle) && --bundle.m_ReferencedCount <= 0) m_LoadedAssetBundles.Remove(name);
+        if (!m_LoadedAssetBundles.TryGetValue(name, out var bundle)) return;
+        bundle.m_ReferencedCount--;
+        if (bundle.m_ReferencedCount <= 0) m_LoadedAssetBundles.Remove(name);
     }
 
     public void UnloadDependencies(string name)
@@ -129,9 +131,11 @@ public class AssetBundleManager : SceneSingleton<AssetBundleManager>
         return bundle;
     }
 
-    LoadedAssetBundle? CheckFileAndCreate(string name) =>
-        !m_WaitForDownload.Contains(name) && OpenFile(name) is { } bundle
-            ? m_LoadedAssetBundles[name] = new LoadedAssetBundle(bundle) : null;
+    LoadedAssetBundle? CheckFileAndCreate(string name)
+    {
+        if (m_WaitForDownload.Contains(name) || OpenFile(name) is not { } bundle) return null;
+        return m_LoadedAssetBundles[name] = new LoadedAssetBundle(bundle);
+    }
 
     void LoadAssetBundleInternal(string name)
     {
@@ -144,9 +148,11 @@ public class AssetBundleManager : SceneSingleton<AssetBundleManager>
         foreach (string dependency in AddDependencies(name) ?? []) LoadAssetBundleInternal(dependency);
     }
 
-    string[]? AddDependencies(string name) =>
-        manifestManager.AssetManifest?.GetAllDependencies(name) is { Length: > 0 } dependencies
-            ? m_Dependencies[name] = dependencies : null;
+    string[]? AddDependencies(string name)
+    {
+        if (manifestManager.AssetManifest?.GetAllDependencies(name) is not { Length: > 0 } dependencies) return null;
+        return m_Dependencies[name] = dependencies;
+    }
 
     void DownloadComplete(DownloadResult result) => m_WaitForDownload.Remove(result.AssetBundleName);
 }

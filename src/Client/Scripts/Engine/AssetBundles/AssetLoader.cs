@@ -40,12 +40,16 @@ public abstract class AssetLoader<T> : Component where T : class, IAsset<T>
     /// <summary>At once, and never with a download.</summary>
     public T? Load(string asset, string? assetInBundle = null) => LoadAssetData(asset, assetInBundle);
 
-    public T? LoadAssetData(string asset, string? assetInBundle) =>
-        (bundleData = GetAssetBundleData(asset, assetInBundle)) is { } entry ? LoadFromAssetBundle(entry) : AssetManager.Load<T>(asset);
+    public T? LoadAssetData(string asset, string? assetInBundle)
+    {
+        bundleData = GetAssetBundleData(asset, assetInBundle);
+        return bundleData is null ? AssetManager.Load<T>(asset) : LoadFromAssetBundle(bundleData);
+    }
 
     public void LoadAsync(string asset, bool loadSync, string? assetInBundle = null)
     {
-        if ((bundleData = GetAssetBundleData(asset, assetInBundle)) is not { } entry)
+        bundleData = GetAssetBundleData(asset, assetInBundle);
+        if (bundleData is not { } entry)
         {
             DoLoadAssetDone(AssetManager.Load<T>(asset));
             return;

@@ -13,10 +13,12 @@ public static class AssetManager
     public static Sprite? GetItemResourceSprite(string name) => Load<Sprite>(ItemResourceDir + name);
     public static Sprite? GetShopItemResourceSprite(string name) => Load<Sprite>(ShopItemResourceDir + name);
 
-    public static Sprite? GetRewardSprite(string itemName) =>
-        itemName.StartsWith("monster_", StringComparison.Ordinal) ? GetMonsterSprite(itemName)
-        : itemName.StartsWith("item_", StringComparison.Ordinal) ? GetItemResourceSprite(itemName)
-        : SpritesCache.GetSpriteFrame(itemName);
+    public static Sprite? GetRewardSprite(string itemName)
+    {
+        if (itemName.StartsWith("monster_", StringComparison.Ordinal)) return GetMonsterSprite(itemName);
+        if (itemName.StartsWith("item_", StringComparison.Ordinal)) return GetItemResourceSprite(itemName);
+        return SpritesCache.GetSpriteFrame(itemName);
+    }
 
     public static string GetAssetKeyWithLocale(string locale, string locKey) => $"{locale}_{locKey}";
 }

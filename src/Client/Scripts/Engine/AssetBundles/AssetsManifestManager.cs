@@ -77,7 +77,11 @@ public class AssetsManifestManager : SceneSingleton<AssetsManifestManager>
 
     public bool IsAssetExits(string fileName) => GetAssetExistPath(fileName) != null;
 
-    public bool IsAssetExits(string key, out string fileName) => IsAssetExits(fileName = GetFileName(key));
+    public bool IsAssetExits(string key, out string fileName)
+    {
+        fileName = GetFileName(key);
+        return IsAssetExits(fileName);
+    }
 
     public string? GetAssetFileHash(string assetName) => EntryOfFile(assetName) is { } entry ? entry.fileHash : "";
 

@@ -31,6 +31,11 @@ public class MonsterModelLoader : Component
 
     public void LoadTargetData(string name) => mcallback?.Invoke(Load(name));
 
-    static AssetBundle? Open(AssetBundleData entry) =>
-        bundlesCache.GetValueOrDefault(entry.key) ?? (entry.LoadAssetBundle() is { } bundle ? bundlesCache[entry.key] = bundle : null);
+    static AssetBundle? Open(AssetBundleData entry)
+    {
+        if (bundlesCache.TryGetValue(entry.key, out var known)) return known;
+        var bundle = entry.LoadAssetBundle();
+        if (bundle != null) bundlesCache[entry.key] = bundle;
+        return bundle;
+    }
 }

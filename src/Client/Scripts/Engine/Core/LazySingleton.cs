@@ -8,8 +8,14 @@ public abstract class LazySingleton<T> : Component where T : LazySingleton<T>, n
 
     static LazySingleton() => GameClient.Restarted += () => s_IsDestroyed = false;
 
-    public static T? Instance =>
-        s_IsDestroyed ? null : s_Instance ??= World.Find<T>() ?? new SceneObject(typeof(T).Name) { IsPersistent = true }.Add<T>();
+    public static T? Instance
+    {
+        get
+        {
+            if (s_IsDestroyed) return null;
+            return s_Instance ??= World.Find<T>() ?? new SceneObject(typeof(T).Name) { IsPersistent = true }.Add<T>();
+        }
+    }
 
     protected override void Destroyed()
     {

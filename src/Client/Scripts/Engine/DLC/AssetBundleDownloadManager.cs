@@ -90,7 +90,9 @@ public class AssetBundleDownloadManager : Component
     void Report(float percent)
     {
         percent = Math.Min(percent, 100);
-        if (!hasEnded && percent > currentPercent) ProgressCallback?.Invoke(currentPercent = percent);
+        if (hasEnded || percent <= currentPercent) return;
+        currentPercent = percent;
+        ProgressCallback?.Invoke(percent);
     }
 
     void End(bool success)

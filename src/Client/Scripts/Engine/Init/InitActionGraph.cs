@@ -21,8 +21,8 @@ public class InitActionGraph
         foreach (object? need in needs)
         {
             var neededAction = need as InitActionCoroutine;
-            var neededType = neededAction != null ? TypeOf(neededAction) : need as Type
-                ?? throw new ArgumentException("Each dependency must be either a Type or a SVStartupCoroutine.");
+            var neededType = neededAction is null ? need as Type : TypeOf(neededAction);
+            if (neededType is null) throw new ArgumentException("Each dependency must be either a Type or a SVStartupCoroutine.");
             typesRequired.Add(neededType);
             Add(neededType);
             Add(neededAction);

@@ -128,7 +128,8 @@ public class JRPC : SceneSingleton<JRPC>
     /// <param name="countBefore">The <see cref="AnswerCount"/> when the call went out.</param>
     public static void HandOver(int countBefore, Action answer)
     {
-        IsAnswerOvertaken = AnswerCount++ != countBefore;
+        IsAnswerOvertaken = AnswerCount != countBefore;
+        AnswerCount++;
         try
         {
             answer();

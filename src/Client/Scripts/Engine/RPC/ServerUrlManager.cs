@@ -55,10 +55,10 @@ public class ServerUrlManager : SceneSingleton<ServerUrlManager>
 
     public void ResetWithUserPrefProxy(CnProxyState state)
     {
+        string first = Runtime.getOrDefaultString(CN_PROXY_URL_KEY1, "");
         switch (state)
         {
-            case CnProxyState.ProxyOnly or CnProxyState.ProxyFirst
-                when Runtime.getOrDefaultString(CN_PROXY_URL_KEY1, "") is var first && first.StartsWith("http", StringComparison.Ordinal):
+            case CnProxyState.ProxyOnly or CnProxyState.ProxyFirst when first.StartsWith("http", StringComparison.Ordinal):
                 SetUpProxy(first, Runtime.getOrDefaultString(CN_PROXY_URL_KEY2, null),
                     Runtime.getOrDefaultInteger("cn.proxy.onerror.switch", 1), state);
                 break;

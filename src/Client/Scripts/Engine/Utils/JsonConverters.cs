@@ -98,8 +98,9 @@ sealed class LooseEnums : JsonConverterFactory
             {
                 var value = (T)field.GetValue(null)!;
                 values[field.Name] = value;
-                if (field.GetCustomAttribute<JsonStringEnumMemberNameAttribute>() is { } name)
-                    values[declared[value] = name.Name] = value;
+                if (field.GetCustomAttribute<JsonStringEnumMemberNameAttribute>() is not { } name) continue;
+                declared[value] = name.Name;
+                values[name.Name] = value;
             }
         }
 

@@ -20,6 +20,7 @@ public readonly record struct PeriodInADay(LocalTime startTime, LocalTime endTim
     public int comepareToTime(DateTime time)
     {
         int second = time.Hour * 3600 + time.Minute * 60 + time.Second;
-        return second < start ? 1 : second > end ? -1 : 0;
+        if (second < start) return 1;
+        return second > end ? -1 : 0;
     }
 }

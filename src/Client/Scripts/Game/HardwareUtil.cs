@@ -20,7 +20,10 @@ public static class HardwareUtil
     public static bool IsBackButtonEnabled
     {
         get => isBackButtonEnabled && !AreTouchesHeld;
-        set => isBackButtonEnabled = IsBackButtonCanChange ? value : isBackButtonEnabled;
+        set
+        {
+            if (IsBackButtonCanChange) isBackButtonEnabled = value;
+        }
     }
 
     public static bool AreTouchesHeld => SceneManager.Instance.mainCanvas.Node.GetInChildren<ITouchHolder>(hiddenToo: false) != null;

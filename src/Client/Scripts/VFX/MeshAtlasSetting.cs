@@ -22,7 +22,8 @@ public class MeshAtlasSetting : Component
 
     public void SetMeshUV()
     {
-        if ((sheet ??= Picture?.Sprite) is { } whole) Picture!.Sprite = Tile(whole, tileSize, index);
+        sheet ??= Picture?.Sprite;
+        if (sheet != null) Picture!.Sprite = Tile(sheet, tileSize, index);
     }
 }
 

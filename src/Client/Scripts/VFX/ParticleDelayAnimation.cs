@@ -5,7 +5,11 @@ public class ParticleDelayAnimation : Component
 {
     List<ParticleEmitter> particles = [];
 
-    protected override void Started() => (particles = Node.GetAllInChildren<ParticleEmitter>()).ForEach(static emitter => emitter.Pause());
+    protected override void Started()
+    {
+        particles = Node.GetAllInChildren<ParticleEmitter>();
+        particles.ForEach(static emitter => emitter.Pause());
+    }
 
     public void StartAnimation() => CallAfter(0.2f, DoStartAnimation);
 

@@ -11,7 +11,8 @@ public class UvAnimator : BaseComponent
 
     public override void Initialize()
     {
-        if ((picture = Node.Get<PictureRenderer>())?.Sprite is { } sheet)
+        picture = Node.Get<PictureRenderer>();
+        if (picture?.Sprite is { } sheet)
             tiles = [.. Enumerable.Range(0, tileX * tileY).Select(index => MeshAtlasSetting.Tile(sheet, new(tileX, tileY), index))];
     }
 

@@ -48,8 +48,12 @@ public class GameInitCardManager : SceneSingleton<GameInitCardManager>
 
     static string GetPathName(string id) => string.Format(assetsPath, id);
 
-    static bool InSeason(CardInitConfig row, ZonedDateTime now) =>
-        row.Start != "" && Interval.ParseWithServerZone(row.Start, row.End) is var season && season.start <= now && now < season.end;
+    static bool InSeason(CardInitConfig row, ZonedDateTime now)
+    {
+        if (row.Start == "") return false;
+        var season = Interval.ParseWithServerZone(row.Start, row.End);
+        return season.start <= now && now < season.end;
+    }
 
     void AddShowCardData(string bundleName) => ShowCardData += (ShowCardData == "" ? "" : ";") + Path.GetFileName(bundleName);
 

@@ -74,7 +74,8 @@ public class ChatManager : SceneSingleton<ChatManager>
         }
         backoffTimer -= RUN_INTERVAL;
         if (backoffTimer > 0) return;
-        backoffTimer = Math.Min(2 * connectAttempt++, LongestBackoff);
+        backoffTimer = Math.Min(2 * connectAttempt, LongestBackoff);
+        connectAttempt++;
         line.Connect();
         if (connectAttempt > 1) AskForChannel();
     }

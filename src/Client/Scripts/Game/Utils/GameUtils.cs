@@ -43,7 +43,11 @@ public static partial class GameUtils
 
     public static int floorDiv(int x, int y) => (int)floorDiv((long)x, y);
 
-    public static long floorDiv(long x, long y) => x / y - (x % y != 0 && x < 0 != y < 0 ? 1 : 0);
+    public static long floorDiv(long x, long y)
+    {
+        bool wasRoundedUp = x % y != 0 && x < 0 != y < 0;
+        return wasRoundedUp ? x / y - 1 : x / y;
+    }
 
     /// <summary>Orders two whole numbers written as text; ids may be too long for any integer.</summary>
     public static int stringIntCompare(string s1, string s2)

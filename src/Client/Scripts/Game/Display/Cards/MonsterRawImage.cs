@@ -35,8 +35,11 @@ public class MonsterRawImage : AssetRawImage
 
     public void SetHDLoadCallback(Action? callback) => hdLoadCallback = callback;
 
-    public Texture? GetTexture2D(TextAsset? asset) =>
-        asset == null ? null : asset.As<Texture>() ?? Texture.FromBytes(GetRawBytes(asset), asset.Name);
+    public Texture? GetTexture2D(TextAsset? asset)
+    {
+        if (asset is null) return null;
+        return asset.As<Texture>() ?? Texture.FromBytes(GetRawBytes(asset), asset.Name);
+    }
 
     protected virtual byte[] GetRawBytes(TextAsset asset) => UseEncrypt ? AssetBundleManager.Decrypt(asset.Bytes) : asset.Bytes;
 

@@ -63,7 +63,8 @@ public class LoadingUI : Component, ITouchHolder
     public void setPercentage(int percent)
     {
         percent = Math.Min(percent, 100);
-        if (percent != shownPercent) PercentTxt.text = $"{shownPercent = percent}%";
+        if (percent != shownPercent) PercentTxt.text = $"{percent}%";
+        shownPercent = percent;
     }
 
     public void EndLoading(Action? endAction)
@@ -97,7 +98,9 @@ public class LoadingUI : Component, ITouchHolder
         return sequence;
     }
 
-    bool Admits(TipConfig tip) => tip.PlayerLevel <= (Player.Exists ? Player.Instance.Level : 1) && 0 < UIType switch
+    bool Admits(TipConfig tip) => tip.PlayerLevel <= (Player.Exists ? Player.Instance.Level : 1) && WeightOf(tip) > 0;
+
+    int WeightOf(TipConfig tip) => UIType switch
     {
         LoadingUIType.Battle => tip.BattleShowWeight,
         LoadingUIType.Drama => tip.DramaShowWeight,

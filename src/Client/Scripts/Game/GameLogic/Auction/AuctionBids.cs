@@ -45,7 +45,7 @@ public class AuctionBids : Component
     void onMyBiddintCardClaimClicked(MyBiddingItemRender cell)
     {
         var row = cell.MyBiddingModel;
-        var bid = cell.MyBiddingModel.BiddingModel;
+        var bid = row.BiddingModel;
         MyBiddingList.FadeRow(row, () => row.AfterFadeAction?.Invoke(row));
         AuctionManager.Instance.ClaimMyBidding(bid.AuctionId, change =>
         {

@@ -140,7 +140,14 @@ public class AuctionManager
         public bool HasEnded => Over || GameTimeZoneInfo.HasPassed(EndBidTime);
         public TradeMonsterConfig? Terms => GameConfig.TradeMonsterMap.findById(DescId);
 
-        public Currency TradeCurrency => tradeType == Currency.PvpPoint ? tradeType = Terms?.TradeCurrency ?? Currency.GoldApple : tradeType;
+        public Currency TradeCurrency
+        {
+            get
+            {
+                if (tradeType == Currency.PvpPoint) tradeType = Terms?.TradeCurrency ?? Currency.GoldApple;
+                return tradeType;
+            }
+        }
     }
 
     /// <summary>An auction that the player has bid on.</summary>

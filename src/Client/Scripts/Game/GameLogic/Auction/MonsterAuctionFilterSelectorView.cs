@@ -7,7 +7,8 @@ public class MonsterAuctionFilterSelectorView() : MonstersDropDownSelector(expan
 
     protected override void Arrange()
     {
-        foreach (var (button, place) in RarityBtns.OrderBy(button => button != RarityBtns[filterIndex]).Zip(TiersGo))
+        var chosen = RarityBtns[filterIndex];
+        foreach (var (button, place) in RarityBtns.OrderByDescending(button => button == chosen).Zip(TiersGo))
             button.Node.SetParent(place, keepWorldPlace: false);
     }
 }

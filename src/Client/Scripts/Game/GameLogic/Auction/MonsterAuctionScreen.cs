@@ -58,8 +58,9 @@ public class MonsterAuctionScreen : SceneScreen
     // The menu bar shows gems, but no apples.
     protected override void LateFrame()
     {
-        if (Player.Exists && shownApples != Player.Instance.Wallet.GoldApple)
-            ApplesTxt.text = Numbers.Amount(shownApples = Player.Instance.Wallet.GoldApple);
+        if (!Player.Exists || shownApples == Player.Instance.Wallet.GoldApple) return;
+        shownApples = Player.Instance.Wallet.GoldApple;
+        ApplesTxt.text = Numbers.Amount(shownApples);
     }
 
     // Somebody has bid on a sale of the player's, topped their bid, or taken the monster down.

@@ -407,8 +407,9 @@ public class SocialManager : SceneSingleton<SocialManager>
         foreach (var message in own.Where(message => message.Id == 0))
         {
             var earliest = message.MessageCreateTime.AddMinutes(-1); // the clocks may differ a little
-            message.Id = stored.Find(taken => taken.SelfMessage && taken.Message == message.Message
-                && taken.MessageCreateTime > earliest && !own.Exists(known => known.Id == taken.Id))?.Id ?? 0;
+            var arrived = stored.Find(taken => taken.SelfMessage && taken.Message == message.Message
+                && taken.MessageCreateTime > earliest && !own.Exists(known => known.Id == taken.Id));
+            if (arrived != null) message.Id = arrived.Id;
         }
         return own.FindAll(message => message.Id == 0);
     }

@@ -72,7 +72,9 @@ public class LocalNotificationsManager : SceneSingleton<LocalNotificationsManage
     {
         DropPassed();
         if (triggerTime < ZonedDateTime.UtcNow() || message == "" || notificationItems.Exists(item => item.uniqueId == uniqueId)) return;
-        Insert(notificationTracker[(int)type][uniqueId] = new(type, uniqueId, message, triggerTime, navigation, trackData));
+        var item = new NotificationItem(type, uniqueId, message, triggerTime, navigation, trackData);
+        notificationTracker[(int)type][uniqueId] = item;
+        Insert(item);
     }
 
     public void RemoveLocalNotification(LocalNotificationType type, string uniqueId)

@@ -148,7 +148,8 @@ public class IapManager : SceneSingleton<IapManager>
     // What is offered at all is settled once; which of that is on sale follows the server.
     public void ComputeActiveItemsConfig()
     {
-        IEnumerable<string> offered = OverrideInfoFromStore ? storeListener.StoreItems?.Keys.ToList() ?? [] : filteringConfigIds;
+        IEnumerable<string> offered = filteringConfigIds;
+        if (OverrideInfoFromStore) offered = storeListener.StoreItems?.Keys.ToList() ?? [];
         filteringActiveItemConfig ??= offered.Distinct()
             .Select(sku => GameConfig.IapItemMap.allValue.FirstOrDefault(row => row.Sku == sku)).OfType<IapItemConfig>()
             .ToDictionary(row => row.Sku);

@@ -43,9 +43,10 @@ public class PVPStatsData
     {
         string[] parts = (entry ?? "").Split('_');
         var numbers = new int[4];
-        bool isSound = parts.Length == numbers.Length
-            && parts.Index().All(part => int.TryParse(part.Item, NumberStyles.None, CultureInfo.InvariantCulture, out numbers[part.Index]));
-        return isSound ? numbers : null;
+        if (parts.Length != numbers.Length) return null;
+        for (int i = 0; i < parts.Length; i++)
+            if (!int.TryParse(parts[i], NumberStyles.None, CultureInfo.InvariantCulture, out numbers[i])) return null;
+        return numbers;
     }
 }
 

@@ -27,7 +27,8 @@ public class ShopItemIconItemRender : ItemRender
     /// <summary>Takes a <see cref="BattleReward"/> or a reward text.</summary>
     public override void setData(object? data)
     {
-        if ((data is string text ? BattleReward.Parse(text) : data) is not BattleReward reward) return;
+        var reward = data is string text ? BattleReward.Parse(text) : data as BattleReward;
+        if (reward is null) return;
         base.setData(data);
         var show = Begin();
         switch (reward.Type)

@@ -55,9 +55,8 @@ public class UIScene : BaseView
     public Template? GetScreenTemplate(int type)
     {
         if (ScreenTemplates.TryGetValue(type, out var known)) return known;
-        return SceneKeys.TryGetValue(type, out string? path) && LoadTemplate(path) is { } template
-            ? ScreenTemplates[type] = template
-            : null;
+        if (!SceneKeys.TryGetValue(type, out string? path) || LoadTemplate(path) is not { } template) return null;
+        return ScreenTemplates[type] = template;
     }
 
     public UIScreen? CreateScreen(int type) => Instantiate(GetScreenTemplate(type));

@@ -128,7 +128,11 @@ public class GameInitLoadingView : UIScreen
             SetBar(percent);
             tipsField.text = tips;
         }
-        else if (percent > 0) progressList.Enqueue(new(percent, ++currentStep < tipsList.Length ? Tip(tipsList[currentStep]) : null));
+        else if (percent > 0)
+        {
+            currentStep++;
+            progressList.Enqueue(new(percent, currentStep < tipsList.Length ? Tip(tipsList[currentStep]) : null));
+        }
     }
 
     /// <summary>The first download borrows the bar; afterwards it starts again from nothing.</summary>
@@ -138,8 +142,14 @@ public class GameInitLoadingView : UIScreen
         else if (canUpdateProgress) return;
         hasDownloadField = false;
         canUpdateProgress = percent >= 100;
-        SetBar(canUpdateProgress ? currentProgress = 0 : percent);
-        if (canUpdateProgress) tipsField.text = Tip("init_check_config_label");
+        if (!canUpdateProgress)
+        {
+            SetBar(percent);
+            return;
+        }
+        currentProgress = 0;
+        SetBar(0);
+        tipsField.text = Tip("init_check_config_label");
     }
 
     public static string LoadTimeText(double seconds)

@@ -34,7 +34,8 @@ public class BytesImage : Image
 
     void renderImage()
     {
-        if ((textureCache?.GetValueOrDefault(BytesFilePath) ?? Decode()) is { } texture) UpdateImage(texture);
+        var texture = textureCache?.GetValueOrDefault(BytesFilePath) ?? Decode();
+        if (texture != null) UpdateImage(texture);
     }
 
     Texture? Decode()

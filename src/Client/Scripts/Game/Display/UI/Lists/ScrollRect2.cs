@@ -222,9 +222,10 @@ public class ScrollRect2 : Component, IDragHandler, IWheelHandler
         if (m_MovementType == MovementType.Unrestricted) return default;
 
         Vector2 low = m_ViewBounds.Min - m_ContentBounds.Min - delta, high = m_ViewBounds.Max - m_ContentBounds.Max - delta;
-        return new(
-            !m_Horizontal ? 0 : low.X < 0 ? low.X : Math.Max(high.X, 0),
-            !m_Vertical ? 0 : high.Y > 0 ? high.Y : Math.Min(low.Y, 0));
+        // Content too short for both edges keeps to the left and to the top.
+        float x = low.X < 0 ? low.X : Math.Max(high.X, 0);
+        float y = high.Y > 0 ? high.Y : Math.Min(low.Y, 0);
+        return new(m_Horizontal ? x : 0, m_Vertical ? y : 0);
     }
 
     protected void WireScrollbars()
@@ -287,7 +288,8 @@ public class ScrollRect2 : Component, IDragHandler, IWheelHandler
     {
         UpdateBounds();
         float scrolled = m_ViewBounds.Min[axis] - m_ContentBounds.Min[axis];
-        return Range(axis) > 0 ? scrolled / Range(axis) : scrolled > 0 ? 1 : 0;
+        if (Range(axis) > 0) return scrolled / Range(axis);
+        return scrolled > 0 ? 1 : 0;
     }
 
     void SetNormalized(int axis, float value)

@@ -52,7 +52,8 @@ public partial class TableView
     public virtual void PointerClick(PointerEvent pointer)
     {
         bool swiped = DragMovedContent || SnapParent != null && doingDragOverOpposite;
-        if (FTUEManager.IsInGuide || CanDrag(pointer) && !swiped && !longPressTriggered) Report(OnTableViewCellSelected, pointer);
+        bool isTap = CanDrag(pointer) && !swiped && !longPressTriggered;
+        if (isTap || FTUEManager.IsInGuide) Report(OnTableViewCellSelected, pointer);
     }
 
     public override void OnScroll(PointerEvent pointer)

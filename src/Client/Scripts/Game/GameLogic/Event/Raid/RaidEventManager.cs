@@ -194,13 +194,13 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     public void ShowIntroDramaFromBanner(Action<bool> callback)
     {
         if (RaidModel is { } held) PlayIntro(held, callback, updated: false, otherwise: false);
-        else GetRaidEventState(state => PlayIntro(RaidModel = state, callback, updated: true, otherwise: true), lockScreen: true);
+        else PlayLatestIntro(callback, otherwise: true);
     }
 
     public void ShowIntroDramaFromMenu(Action<bool> callback)
     {
         if (RaidModel?.IsDramaDue(IntroDrama) == false) callback(false);
-        else GetRaidEventState(state => PlayIntro(RaidModel = state, callback, updated: true, otherwise: false), lockScreen: true);
+        else PlayLatestIntro(callback, otherwise: false);
     }
 
     public void OpenBattleBeforeDrama(Action callback)
@@ -219,6 +219,12 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         BlackOutUI.Create().SetFadeOut(EventManager.BlackTime, null);
         PlayBattleDrama(boss, boss.AfterDrama, callback, unavailable: callback);
     }
+
+    void PlayLatestIntro(Action<bool> callback, bool otherwise) => GetRaidEventState(state =>
+    {
+        RaidModel = state;
+        PlayIntro(state, callback, updated: true, otherwise);
+    }, lockScreen: true);
 
     static void PlayIntro(RaidStateModel state, Action<bool> callback, bool updated, bool otherwise)
     {

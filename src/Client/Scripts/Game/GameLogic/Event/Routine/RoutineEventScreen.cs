@@ -128,7 +128,9 @@ public class RoutineEventScreen : TopBannerScreen
         EndlessView?.ShowMainView(true);
         EndlessEventManager.Instance.LoadEndlessData(page =>
         {
-            if (this.IsAlive()) (EndlessView ??= EndlessMainView.CreateView(EndlessGo)).UpdateEndlessData(page, this);
+            if (!this.IsAlive()) return;
+            EndlessView ??= EndlessMainView.CreateView(EndlessGo);
+            EndlessView.UpdateEndlessData(page, this);
         });
     }
 

@@ -38,13 +38,18 @@ public class RoutineItemRender : BattleGroupItemRender
             updateDisplay();
             RoutineManager.RemoveOverTimeEvent(battleData.MainConfig.DescId);
         }
-        else if (left != shownSeconds && battleData.MainConfig.Countdown) TimeLeftTxt.text = Numbers.Time(shownSeconds = left);
+        else if (left != shownSeconds && battleData.MainConfig.Countdown)
+        {
+            shownSeconds = left;
+            TimeLeftTxt.text = Numbers.Time(left);
+        }
     }
 
     public override void setData(object? d)
     {
         base.setData(d);
-        var routine = (battleData = (RoutineBattleData)d!).MainConfig;
+        battleData = (RoutineBattleData)d!;
+        var routine = battleData.MainConfig;
         Whole.Alpha = battleData.ItemRemoved ? 0 : 1;
         EventTitle.text = VLoc.T("routines", routine.DescId);
         SubTitle.text = VLoc.T("routines_sub", routine.DescId);

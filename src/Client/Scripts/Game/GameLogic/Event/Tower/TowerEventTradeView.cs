@@ -33,6 +33,7 @@ public class TowerEventTradeView : BaseView
                 Callback = updateTradeInfo,
                 SkillSnapParent = TradeSnap.SnapParent,
             })
+            // First what is open, then what is locked; in both, what is sold out comes last.
             .OrderByDescending(offer => offer.CanTrade).ThenBy(offer => offer.TradeLeftTimes == 0).ThenBy(offer => offer.Config.Order),
     ]);
 }

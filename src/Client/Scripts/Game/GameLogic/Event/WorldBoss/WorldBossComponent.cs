@@ -81,7 +81,8 @@ public class WorldBossComponent : MonsterComponent
         foreach (var action in Node.GetAll<SkillAttackAction>())
         {
             action.IsMonsterAutoSkill = false;
-            skillCache[action.skillActionState == MonsterAnimationState.Boom ? KILL_ACTION_ID : skillCache.Count + 1] = action;
+            int id = action.skillActionState == MonsterAnimationState.Boom ? KILL_ACTION_ID : skillCache.Count + 1;
+            skillCache[id] = action;
         }
     }
 
@@ -254,8 +255,12 @@ public class WorldBossComponent : MonsterComponent
 
     WorldBossAttackData GetDefaultAttackData() => currentLink.FirstOrDefault() ?? Fallback;
 
-    WorldBossAttackData GetNextAttackData(bool clear) => clear ? GetDefaultAttackData()
-        : currentLink.ElementAtOrDefault(currentLink.IndexOf(currentAttackData) + 1) ?? GetDefaultAttackData();
+    WorldBossAttackData GetNextAttackData(bool clear)
+    {
+        if (clear) return GetDefaultAttackData();
+        int next = currentLink.IndexOf(currentAttackData) + 1;
+        return currentLink.ElementAtOrDefault(next) ?? GetDefaultAttackData();
+    }
 
     void CastBossSkill(int skillID, bool clear)
     {
@@ -267,7 +272,8 @@ public class WorldBossComponent : MonsterComponent
     {
         if (skillCache.GetValueOrDefault(skillID) is not { Skill: not null } action) return false;
         InterruptCurrentAction();
-        SetSkillAttackAction(currentSkillAction = action);
+        currentSkillAction = action;
+        SetSkillAttackAction(action);
         return true;
     }
 

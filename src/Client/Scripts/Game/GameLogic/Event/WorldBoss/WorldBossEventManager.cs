@@ -86,7 +86,11 @@ public class WorldBossEventManager : SceneSingleton<WorldBossEventManager>
     public void GetGuildRanks(Action<WbGuildRankingInfo> callback)
     {
         if (LastGuildRankInfo != null) callback(LastGuildRankInfo);
-        else JRPC.Request(GetWbGuildRankingList_MethodName, [], answer => callback(LastGuildRankInfo = answer.DataAsObject<WbGuildRankingInfo>()));
+        else JRPC.Request(GetWbGuildRankingList_MethodName, [], answer =>
+        {
+            LastGuildRankInfo = answer.DataAsObject<WbGuildRankingInfo>();
+            callback(LastGuildRankInfo);
+        });
     }
 
     /// <param name="refused">Runs when the error's window has closed.</param>

@@ -93,7 +93,8 @@ public class WorldBossTab : Component
     {
         var status = Manager.GetCurrentWorldBossConfig();
         if (status.Phase == WorldBossEventPhase.None) ShowBoss(false);
-        else news.AskWhile(status != Manager.LastEventStatus || Manager.LastBossInfo is not { } boss || renderState(status, boss));
+        else if (status != Manager.LastEventStatus || Manager.LastBossInfo is not { } boss) news.AskWhile(true);
+        else news.AskWhile(renderState(status, boss));
     }
 
     void AskServer(Action ended) => Manager.SyncBossStatus(() =>

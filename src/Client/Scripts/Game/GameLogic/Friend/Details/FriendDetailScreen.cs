@@ -210,7 +210,10 @@ public class FriendDetailScreen : SceneScreen
     void ChooseCaptain()
     {
         if (PushScreen(AvartarScreenType.Avartar_Select_SCREEN, TargetSelectScreenType.Captain) is not TargetSelectScreen choice) return;
-        choice.TargetSelectedAction = monster => TeamCalls.SetCaptain(monster,
-            this.WhileAlive(() => AvartarCell.Show(Summary.Avatar = Friend.Self().Avatar)));
+        choice.TargetSelectedAction = monster => TeamCalls.SetCaptain(monster, this.WhileAlive(() =>
+        {
+            Summary.Avatar = Friend.Self().Avatar;
+            AvartarCell.Show(Summary.Avatar);
+        }));
     }
 }

@@ -39,7 +39,8 @@ public class GuildMembersScreen : SceneScreen
         {
             if (!this.IsAlive()) return;
             GuildDetails.SetMembers(members);
-            MemberList.SetListData(members.Values.Where(member => member.Role != GuildRole.DELETED).OrderBy(member => (member.Role, member.Donation)));
+            var present = members.Values.Where(member => member.Role != GuildRole.DELETED);
+            MemberList.SetListData(present.OrderBy(member => member.Role).ThenBy(member => member.Donation));
         });
     }
 }

@@ -13,9 +13,10 @@ public class GuildBaseInfoMemberItemRender : ItemRender
     public override void setData(object? d)
     {
         base.setData(d);
-        ItemRender shown = d is GuildDetailsModel
-            ? Info ??= SceneObjectHelper.CreateStretchUI<GuildInfoItemRender>("UI/Guild/GuildInfoItemRender", ItemHolder)!
-            : member ??= SceneObjectHelper.CreateStretchUI<MemberItemRender>("UI/Guild/MemberItemRender", ItemHolder)!;
+        ItemRender shown;
+        if (d is GuildDetailsModel)
+            shown = Info ??= SceneObjectHelper.CreateStretchUI<GuildInfoItemRender>("UI/Guild/GuildInfoItemRender", ItemHolder)!;
+        else shown = member ??= SceneObjectHelper.CreateStretchUI<MemberItemRender>("UI/Guild/MemberItemRender", ItemHolder)!;
         Info?.Node.SetActive(shown == Info);
         member?.Node.SetActive(shown == member);
         SetHightlightScaleFactor(shown.HightlightScaleFactor);

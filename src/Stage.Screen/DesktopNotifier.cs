@@ -13,9 +13,12 @@ public sealed class DesktopNotifier(string program, Action raiseWindow) : INotif
     CancellationTokenSource showing = new();
 
     /// <summary>None on a desktop without that program.</summary>
-    public static DesktopNotifier? Find(Action raiseWindow) =>
-        (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Where(Path.IsPathRooted)
-            .Select(folder => Path.Join(folder, "notify-send")).FirstOrDefault(File.Exists) is { } found ? new(found, raiseWindow) : null;
+    public static DesktopNotifier? Find(Action raiseWindow)
+    {
+        string[] folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator);
+        string? found = folders.Where(Path.IsPathRooted).Select(folder => Path.Join(folder, "notify-send")).FirstOrDefault(File.Exists);
+        return found is null ? null : new(found, raiseWindow);
+    }
 
     public void Show(string title, string message, Action opened)
     {

@@ -95,8 +95,9 @@ public sealed class Host : IDisposable
         World.Step((float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds, draw);
         lastFrame = now;
         Window.Show();
-        if (!hasShownContent && (hasShownContent = DrawCalls > 0))
+        if (!hasShownContent && DrawCalls > 0)
         {
+            hasShownContent = true;
             Log.Info(FirstContent);
             Window.SetIcon(Folders.Icon);
             ContentShown?.Invoke();

@@ -48,8 +48,12 @@ public static class Geometry
     public static float AngleBetween(Vector3 a, Vector3 b) =>
         MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b)) * ToDegrees;
 
-    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step) =>
-        Vector3.Distance(from, to) is var distance && (distance <= step || distance == 0) ? to : from + (to - from) * (step / distance);
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)
+    {
+        float distance = Vector3.Distance(from, to);
+        bool arrives = distance <= step || distance == 0;
+        return arrives ? to : from + (to - from) * (step / distance);
+    }
 
     /// <summary>Turns the direction along its arc and blends the length. Opposite directions turn about the vertical.</summary>
     public static Vector3 Slerp(Vector3 from, Vector3 to, float share)

@@ -46,8 +46,8 @@ struct Run
         bool isAlike = next.Ink == Ink && next.IsUpright == IsUpright;
         if (!isAlike && (IsQuick || next.IsQuick)) return false;
         Ink = next.Ink == Ink ? Ink : null;
-        IsUpright = IsUpright && next.IsUpright;
-        Area = Area + next.Area;
+        IsUpright &= next.IsUpright;
+        Area += next.Area;
         return true;
     }
 

@@ -42,9 +42,9 @@ public sealed unsafe class Target : GpuTexture
         uint frame = GL.GenFramebuffer();
         GL.BindFramebuffer(Frame, frame);
         GL.FramebufferTexture2D(Frame, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Id, 0);
-        return GL.CheckFramebufferStatus(Frame) is var status and not GLEnum.FramebufferComplete
-            ? throw new InvalidOperationException($"cannot draw to a picture of {Width} x {Height}: {status}")
-            : frame;
+        var status = GL.CheckFramebufferStatus(Frame);
+        if (status == GLEnum.FramebufferComplete) return frame;
+        throw new InvalidOperationException($"cannot draw to a picture of {Width} x {Height}: {status}");
     }
 
     uint NewDeepFrame()

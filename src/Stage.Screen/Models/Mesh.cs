@@ -94,7 +94,7 @@ sealed unsafe class Mesh : IDisposable
     int ChooseFront(ReadOnlySpan<BentCorner> bent)
     {
         var all = surface.Triangles;
-        var count = 0;
+        int count = 0;
         for (int i = 0; i < all.Length; i += 3)
         {
             ushort a = all[i], b = all[i + 1], c = all[i + 2];
@@ -111,7 +111,7 @@ sealed unsafe class Mesh : IDisposable
     int ChooseRim(ReadOnlySpan<BentCorner> bent)
     {
         var all = surface.Triangles;
-        var count = 0;
+        int count = 0;
         for (int i = 0; i < all.Length; i += 3)
         {
             ushort a = all[i], b = all[i + 1], c = all[i + 2];

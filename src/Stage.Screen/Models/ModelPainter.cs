@@ -124,8 +124,7 @@ sealed class ModelPainter(Batch batch) : IDisposable
     // It only grows for as long as there are models, and with room to spare, since poses change in every frame.
     void FitSheet()
     {
-        var width = sheet?.Width ?? 0;
-        var height = sheet?.Height ?? 0;
+        int width = sheet?.Width ?? 0, height = sheet?.Height ?? 0;
         if (sitters.Count > 0 && taken.Width <= width && taken.Height <= height) return;
         sheet?.Dispose();
         sheet = sitters.Count == 0 ? null : new(gl, Grown(width, taken.Width), Grown(height, taken.Height));

@@ -67,7 +67,7 @@ sealed class GlyphAtlas(Batch batch) : IDisposable
         if (x + width > Width)
         {
             x = 0;
-            y = y + rowHeight;
+            y += rowHeight;
             rowHeight = 0;
         }
         if (y + height <= Texture.Height) return;

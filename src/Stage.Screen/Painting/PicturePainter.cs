@@ -46,14 +46,16 @@ sealed class PicturePainter(Batch batch, TextureShelf textures)
         var particles = emitter.CatchUp();
         var plane = Plane(emitter.Node, emitter.Facing);
         var toSurface = emitter.WorldSpace ? worldToSurface : ownToSurface;
-        var shape = new Vector2(emitter.FlipX ? -1 : 1, emitter.Tall * (emitter.Sprite is { } first ? first.Size.Y / first.Size.X : 1));
+        float heightToWidth = emitter.Sprite is { } first ? first.Size.Y / first.Size.X : 1;
+        var shape = new Vector2(emitter.FlipX ? -1 : 1, emitter.Tall * heightToWidth);
         float unit = new Vector2(plane.M11, plane.M12).Length();
         foreach (ref readonly var particle in particles)
         {
             float age = particle.Age / particle.Life;
             var size = shape * particle.Size * emitter.Grow.At(age);
             var place = Matrix3x2.CreateRotation(particle.Rotation * Geometry.ToRadians) * plane;
-            if (emitter.Stretch > 0 && Vector3.TransformNormal(particle.Velocity, toSurface).XY() is var way && way != default)
+            var way = emitter.Stretch > 0 ? Vector3.TransformNormal(particle.Velocity, toSurface).XY() : default;
+            if (way != default)
             {
                 var ahead = Vector2.Normalize(way) * unit;
                 place = new(ahead.X, ahead.Y, ahead.Y, -ahead.X, 0, 0);

@@ -129,7 +129,11 @@ sealed class TextureShelf : IDisposable
     int Halvings(Texture texture, float shrink)
     {
         int halvings = 0;
-        for (; shrink > GpuTexture.MostShrink && Math.Min(texture.Width, texture.Height) > SmallPicture && halvings < MostHalvings; shrink /= 2) halvings++;
+        while (shrink > GpuTexture.MostShrink && halvings < MostHalvings && Math.Min(texture.Width, texture.Height) > SmallPicture)
+        {
+            shrink /= 2;
+            halvings++;
+        }
 
         // An atlas or a huge picture that is finer than the screen looks the same at half its size.
         return Math.Max(halvings, IsCoarse && (texture.HasHalf || texture.IsOfAtlas) ? 1 : 0);

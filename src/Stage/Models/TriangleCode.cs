@@ -15,7 +15,9 @@ static class TriangleCode
         int next = 0, stray = 0;
         foreach (ushort corner in corners)
         {
-            int place = corner == next ? New : recent.Contains(corner) ? recent.IndexOf(corner) : Stray;
+            int place = recent.IndexOf(corner);
+            if (corner == next) place = New;
+            else if (place < 0) place = Stray;
             writer.Write((byte)place);
             if (place == New) next++;
             if (place == Stray)

@@ -55,7 +55,7 @@ public class Animator : Component
         if (Loop && Length > 0 && Time >= Length)
         {
             CallCues();
-            Time = Time % Length;
+            Time %= Length;
             cuedUntil = -1;
         }
         IsPlaying = Loop || Time < Length;
@@ -93,7 +93,8 @@ public class Animator : Component
 
     Track.Rest RestOf(Track track)
     {
-        var node = track.Of is null ? Node : Node.Find(track.Of) ?? throw new TemplateException([$"no object \"{track.Of}\" for a track"]);
+        var node = Node;
+        if (track.Of != null) node = Node.Find(track.Of) ?? throw new TemplateException([$"no object \"{track.Of}\" for a track"]);
         return new(node, new(node.AnchoredPosition, node.LocalPosition.Z), node.LocalScale, node.LocalAngles);
     }
 

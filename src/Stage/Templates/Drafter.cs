@@ -170,17 +170,23 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
         return rest;
     }
 
-    bool IsWanted(Markup markup, Parameters parameters) =>
-        markup["if"] is not { } condition
-            || Substitute(condition.TrimStart('!'), parameters, markup.Place) is not ("" or "false") != condition.StartsWith('!');
+    bool IsWanted(Markup markup, Parameters parameters)
+    {
+        if (markup["if"] is not { } condition) return true;
+        bool isSet = Substitute(condition.TrimStart('!'), parameters, markup.Place) is not ("" or "false");
+        return condition.StartsWith('!') ? !isSet : isSet;
+    }
 
     // A setting that an empty parameter leaves empty counts as not written.
     List<Setting> Substitute(List<Setting> settings, Parameters parameters)
     {
         var result = new List<Setting>(settings.Count);
         foreach (var setting in settings)
-            if (Substitute(setting.Value, parameters, setting.Place) is var value && (value != "" || setting.Value == ""))
-                result.Add(setting with { Value = value });
+        {
+            string value = Substitute(setting.Value, parameters, setting.Place);
+            bool wasEmptied = value == "" && setting.Value != "";
+            if (!wasEmptied) result.Add(setting with { Value = value });
+        }
         return result;
     }
 

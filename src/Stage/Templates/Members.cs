@@ -10,11 +10,13 @@ sealed class Member(MemberInfo info, Type type)
     public Type Type => type;
 
     /// <summary>The type of the entries when it is an array or a list.</summary>
-    public Type? ItemType { get; } = type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
+    public Type? ItemType { get; } = ItemTypeOf(type);
+
+    /// <summary>What it holds, be it one or many.</summary>
+    public Type HeldType => ItemType ?? type;
 
     /// <summary>It holds objects or components of the same copy.</summary>
-    public bool IsLink => (ItemType ?? type) is var held && (held == typeof(SceneObject) || held.IsAssignableTo(typeof(Component)));
+    public bool IsLink => HeldType == typeof(SceneObject) || HeldType.IsAssignableTo(typeof(Component));
 
     public void Set(object target, object? value)
     {
@@ -29,6 +31,13 @@ sealed class Member(MemberInfo info, Type type)
         var array = Array.CreateInstance(ItemType!, items.Count);
         items.CopyTo(array, 0);
         return type.IsArray ? array : (IList)Activator.CreateInstance(type, array)!;
+    }
+
+    static Type? ItemTypeOf(Type type)
+    {
+        if (type.IsArray) return type.GetElementType();
+        bool isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+        return isList ? type.GenericTypeArguments[0] : null;
     }
 }
 
@@ -75,7 +84,7 @@ sealed class Members
     List<Member> FindRequired()
     {
         var candidates =
-            all.FindAll(member => member.Info is FieldInfo && (member.IsLink || Values.IsAsset(member.ItemType ?? member.Type)));
+            all.FindAll(member => member.Info is FieldInfo && (member.IsLink || Values.IsAsset(member.HeldType)));
         if (candidates.Count == 0) return candidates;
         object fresh = Activator.CreateInstance(type)!;
         var nullability = new NullabilityInfoContext();

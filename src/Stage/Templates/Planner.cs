@@ -59,7 +59,7 @@ sealed class Planner(AssetSource source)
         foreach (var member in members.Required)
             if (!given.Contains(member))
                 mistakes.Add($"{component.Place}: {component.Type.Name}.{member.Info.Name} is not set; "
-                    + $"expected a {(member.ItemType ?? member.Type).Name} of that name");
+                    + $"expected a {member.HeldType.Name} of that name");
     }
 
     object? Read(Member member, Setting setting)
@@ -122,7 +122,7 @@ sealed class Planner(AssetSource source)
             var found = Holding(member, component.Owner.Follow(path));
             if (found.Count == 0) found = Holding(member, component.Owner.Root.Follow(path));
             if (found.Count == 0)
-                throw new FormatException($"no {(member.ItemType ?? member.Type).Name} \"{path}\""
+                throw new FormatException($"no {member.HeldType.Name} \"{path}\""
                     + Spelling.Hint(path, component.Owner.Root.Below().Select(draft => draft.Name)));
             all.AddRange(path.EndsWith('*') ? found : found[..1]);
         }
@@ -132,7 +132,7 @@ sealed class Planner(AssetSource source)
     /// <summary>The numbers of these objects, or of their components of the member's type.</summary>
     static List<int> Holding(Member member, IEnumerable<Draft> drafts)
     {
-        var type = member.ItemType ?? member.Type;
+        var type = member.HeldType;
         return type == typeof(SceneObject)
             ? [.. drafts.Select(draft => draft.Index)]
             : [.. drafts.Select(draft => draft.Components.Find(other => other.Type.IsAssignableTo(type))?.Index).OfType<int>()];
@@ -140,7 +140,7 @@ sealed class Planner(AssetSource source)
 
     void Link(ComponentDraft component, Member member, List<int> targets)
     {
-        bool toObjects = (member.ItemType ?? member.Type) == typeof(SceneObject);
+        bool toObjects = member.HeldType == typeof(SceneObject);
         links.Add(new(component.Index, member, new ValueOfCopy((nodes, made) =>
         {
             object[] pool = toObjects ? nodes : made;

@@ -20,7 +20,7 @@ public static class Values
         if (type == typeof(Color)) return Color.Parse(text);
         if (type == typeof(Vector2)) return Pair(text);
         if (type == typeof(Vector3)) return Triple(text);
-        if (type == typeof(Vector4)) return Numbers(text, 1, 4) is var n && n.Length == 1 ? new Vector4(n[0]) : new Vector4(n);
+        if (type == typeof(Vector4)) return Quadruple(text);
         if (type == typeof(Sprite)) return source?.Load<Sprite>(text) ?? FindSprite(text);
         if (type.IsEnum)
             return Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out object? member) ? member
@@ -61,6 +61,13 @@ public static class Values
         [var all] => new Vector3(all),
         [var x, var y] => new Vector3(x, y, z),
         var numbers => new Vector3(numbers),
+    };
+
+    /// <summary>One number stands for all four.</summary>
+    static Vector4 Quadruple(string text) => Numbers(text, 1, 4) switch
+    {
+        [var all] => new Vector4(all),
+        var numbers => new Vector4(numbers),
     };
 
     internal static bool IsAsset(Type type) =>

@@ -144,7 +144,8 @@ public class InputField : Component, IClickHandler, ITypist
     {
         if (mark is null || !IsFocused) return;
         bool isVeil = allSelected || composition != "";
-        mark.Color = Label.Color with { A = isVeil ? 0.25f : (Clock.RealTime - shownAt) % 1 < 0.6 ? 1 : 0 };
+        float blinking = (Clock.RealTime - shownAt) % 1 < 0.6 ? 1 : 0;
+        mark.Color = Label.Color with { A = isVeil ? 0.25f : blinking };
     }
 
     int Before(int index) => Math.Max(0, index - (index > 1 && char.IsLowSurrogate(content[index - 1]) ? 2 : 1));
@@ -207,7 +208,9 @@ public class InputField : Component, IClickHandler, ITypist
 
         float least = end.Max.X - Label.Node.Rect.Max.X, most = end.Min.X - Label.Node.Rect.Min.X;
         float overhang = Label.Shown.Width + CaretWidth - Label.Node.Width;
-        if (!Label.Wrap) ScrollTo(overhang > 0 ? Math.Min(Math.Min(Math.Max(scrolled, least), most), overhang) : 0);
+        if (Label.Wrap) return;
+        float inSight = Math.Min(Math.Max(scrolled, least), most);
+        ScrollTo(overhang > 0 ? Math.Min(inSight, overhang) : 0);
     }
 
     void ScrollTo(float offset)

@@ -11,8 +11,10 @@ public static class Easing
     const float Overshoot = 1.70158f;
 
     /// <summary>How much of the way is done after this share of the time.</summary>
-    public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease switch
+    public static float At(this Ease ease, float t) => ease switch
     {
+        _ when t <= 0 => 0,
+        _ when t >= 1 => 1,
         Ease.InQuad => t * t,
         Ease.InCubic => t * t * t,
         Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),

@@ -7,7 +7,11 @@ public sealed class Sequence(IMortal owner) : Tween(owner, 0)
     float lastStart, shown;
 
     /// <summary>After all that is there.</summary>
-    public Sequence Append(Tween tween) => Insert(lastStart = Duration, tween);
+    public Sequence Append(Tween tween)
+    {
+        lastStart = Duration;
+        return Insert(lastStart, tween);
+    }
 
     /// <summary>Together with the one appended last.</summary>
     public Sequence Join(Tween tween) => Insert(lastStart, tween);
@@ -27,7 +31,11 @@ public sealed class Sequence(IMortal owner) : Tween(owner, 0)
         return this;
     }
 
-    public Sequence AppendCall(Action action) => InsertCall(lastStart = Duration, action);
+    public Sequence AppendCall(Action action)
+    {
+        lastStart = Duration;
+        return InsertCall(lastStart, action);
+    }
 
     public Sequence InsertCall(float time, Action action) => Insert(time, new Sequence(Owner).OnComplete(action));
 

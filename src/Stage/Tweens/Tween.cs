@@ -188,7 +188,11 @@ public abstract class Tween : IWaitable
 
     private protected virtual void ShowOrigin() { }
 
-    private protected float ShareAt(float time) => time < 0 ? 0 : Duration == 0 ? 1 : time / Duration;
+    private protected float ShareAt(float time)
+    {
+        if (time < 0) return 0;
+        return Duration == 0 ? 1 : time / Duration;
+    }
 
     bool IsBackwards => LoopKind == LoopKind.Yoyo && cycle % 2 == 1;
 }
@@ -237,6 +241,7 @@ sealed class ShakeTween : Tween
     {
         float place = ShareAt(time) * (offsets.Length - 1);
         int swing = Math.Min((int)place, offsets.Length - 2);
-        set((start ??= get()) + Vector3.Lerp(offsets[swing], offsets[swing + 1], Ease.InOutSine.At(place - swing)));
+        start ??= get();
+        set(start.Value + Vector3.Lerp(offsets[swing], offsets[swing + 1], Ease.InOutSine.At(place - swing)));
     }
 }

@@ -52,9 +52,9 @@ public static class Http
         }
         catch (Exception error) // whatever went wrong, the requester hears of it through the state
         {
-            outcome = request.Cancellation.IsCancellationRequested ? WebRequestState.TimedOut
-                : error.InnerException is TimeoutException ? WebRequestState.ConnectionTimedOut
-                : WebRequestState.Error;
+            if (request.Cancellation.IsCancellationRequested) outcome = WebRequestState.TimedOut;
+            else if (error.InnerException is TimeoutException) outcome = WebRequestState.ConnectionTimedOut;
+            else outcome = WebRequestState.Error;
         }
         request.Cancellation.CancelAfter(Timeout.Infinite);
         MainThread.Post(() =>

@@ -52,8 +52,9 @@ static class StartMeasures
     {
         var watch = Stopwatch.StartNew();
         var process = screen.Start(program, arguments);
-        while (process.StandardError.ReadLine() is var line && line?.EndsWith(milestone) != true)
-            if (line is null) throw new InvalidOperationException($"{program} ended without showing a picture");
+        string line;
+        do line = process.StandardError.ReadLine() ?? throw new InvalidOperationException($"{program} ended without showing a picture");
+        while (!line.EndsWith(milestone));
         (double, double) reading = (watch.Elapsed.TotalSeconds, process.PeakWorkingSet64);
         process.Kill();
         process.WaitForExit();

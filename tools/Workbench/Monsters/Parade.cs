@@ -15,8 +15,9 @@ static class Parade
         var field = Template.Load("Workbench/Stand").Instantiate().Find("Field");
         foreach (var (place, (id, clip)) in Marchers.Index())
         {
-            float side = place % 2 * 2 - 1;
-            var unit = new SceneObject("Unit", field) { LocalPosition = new(side * (1 + place / 2 % 2 * 1.4f), 0, 9 - place / 2 * 4.5f) };
+            int row = place / 2;
+            float side = place % 2 == 0 ? -1 : 1, outwards = row % 2 == 0 ? 1 : 2.4f;
+            var unit = new SceneObject("Unit", field) { LocalPosition = new(side * outwards, 0, 9 - row * 4.5f) };
             Template.Load("Monsters/MonsterShadow").Instantiate(unit);
             Stand(id, clip, unit, 0.82f, side * -106);
         }

@@ -16,10 +16,13 @@ sealed class Company(Keeper keeper)
         if (keeper.Call<Dictionary<string, FriendInList>>(Methods.Friend.GetFriendCandidateList_MethodName).Keys.FirstOrDefault() is { } stranger)
             keeper.Try(Methods.Friend.SendFriendRequest_MethodName, new() { [Methods.Friend.SendFriendRequest_Param_fUId] = stranger });
 
-        isMember = isMember || keeper.Call<Dictionary<string, GuildInList>>(Methods.Guild.GetGuildCandidateList_MethodName).Keys
-            .Any(id => keeper.Try(Methods.Guild.JoinGuild_MethodName, new() { ["gId"] = id }));
+        isMember = isMember || JoinGuild();
         if (isMember) Donate();
     }
+
+    // The first that takes them.
+    bool JoinGuild() => keeper.Call<Dictionary<string, GuildInList>>(Methods.Guild.GetGuildCandidateList_MethodName).Keys
+        .Any(id => keeper.Try(Methods.Guild.JoinGuild_MethodName, new() { ["gId"] = id }));
 
     void Donate()
     {

@@ -50,7 +50,8 @@ public static class Month
             market.Visit();
             chores.Spend();
             company.Visit();
-            for (int idle = 0; idle < pastimes.Count && land.Now < start + Sitting;)
+            int idle = 0; // pastimes in a row that had nothing to offer
+            while (idle < pastimes.Count && land.Now < start + Sitting)
             {
                 var pastime = pastimes.Dequeue();
                 pastimes.Enqueue(pastime);

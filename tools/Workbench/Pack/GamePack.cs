@@ -112,8 +112,8 @@ public sealed class GamePack(string folder, string system)
 
     void Check()
     {
-        if (ProgramFile.SystemOf(Program) is var found && found != system)
-            throw new IOException($"Expected a program for {system}, found one for {found}.");
+        string found = ProgramFile.SystemOf(Program);
+        if (found != system) throw new IOException($"Expected a program for {system}, found one for {found}.");
         if (IsWindows && ProgramFile.OpensConsole(Program)) throw new IOException("The program would open a console.");
 
         // A native library that a package lacks for this system is left out without a word.

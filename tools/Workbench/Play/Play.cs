@@ -367,10 +367,11 @@ public sealed class Play : IDisposable
         Until(() =>
         {
             var last = aim;
-            var now = aim = find();
-            if (now is null || !WaitsForRest) return now != null;
-            still = last is { } before && Vector2.Distance(before, now.Value) < 1 ? still + FrameTime : 0;
-            return still >= StandsStill || (patience -= FrameTime) < 0;
+            aim = find();
+            if (aim is not { } now || !WaitsForRest) return aim != null;
+            still = last is { } before && Vector2.Distance(before, now) < 1 ? still + FrameTime : 0;
+            patience -= FrameTime;
+            return still >= StandsStill || patience < 0;
         }, what: $"{target} to be within reach");
         return aim!.Value;
     }

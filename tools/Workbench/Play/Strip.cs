@@ -10,8 +10,7 @@ public static class Strip
     /// <summary>Writes pictures of one size side by side, four to a row, and disposes them.</summary>
     public static void Save(List<SKBitmap> pictures, string file)
     {
-        var width = pictures[0].Width;
-        var height = pictures[0].Height;
+        int width = pictures[0].Width, height = pictures[0].Height;
         using var strip = new SKBitmap(width * Math.Min(pictures.Count, InRow), height * ((pictures.Count + InRow - 1) / InRow));
         using var canvas = new SKCanvas(strip);
         foreach (var (i, picture) in pictures.Index())

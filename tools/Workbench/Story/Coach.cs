@@ -55,10 +55,10 @@ public sealed class Coach(Account player)
         foreach (var (cardId, material) in Larder(pupils).OrderByDescending(food => MergeRules.Value(Tables.Const, food.Material)))
         {
             double cost = MergeRules.Value(Tables.Const, material) * Tables.Const.MergeCoinsPerExp;
-            var pupil = pupils.Find(pupil => pupil.DescId == material.Kind.DescId) ?? pupils
-                .Where(pupil => Wants(pupil, material.Kind))
-                .MinBy(pupil => experience[pupil] * (Kind(pupil.DescId!).Attr == material.Kind.Attr ? OwnAttributeFavour : 1))
-                ?? reserves.Find(reserve => Wants(reserve, material.Kind));
+            var twin = pupils.Find(pupil => pupil.DescId == material.Kind.DescId);
+            var neediest = pupils.Where(pupil => Wants(pupil, material.Kind))
+                .MinBy(pupil => experience[pupil] * (Kind(pupil.DescId!).Attr == material.Kind.Attr ? OwnAttributeFavour : 1));
+            var pupil = twin ?? neediest ?? reserves.Find(reserve => Wants(reserve, material.Kind));
             if (pupil is null || cost > coins) continue;
 
             coins -= cost;

@@ -224,7 +224,7 @@ public sealed class TutorialJourney : IDisposable
         play.Tap("NameInput").Type(new string('夢', 11)).Tap("ModifyNameBtn").UntilSees("20 letters").Tap("Button1");
         play.Tap("NameInput").Press(Key.SelectAll).Type(new string('W', 20)).Look("name-longest").Tap("ModifyNameBtn").Look("name-longest-confirm");
         play.Console.FailNextCall(GameErrorCodes.BadUsername, "ftue2.firstName");
-        play.Tap("OKBtn").Tap("Button1").Tap("NameInput").Press(Key.SelectAll).Type("Wren ").Tap("ModifyNameBtn").Tap("OKBtn").UntilSees("Wren! Good.");
+        play.Tap("OKBtn").Tap("Button1").Type("Wren ").Tap("ModifyNameBtn").Tap("OKBtn").UntilSees("Wren! Good.");
         Assert.Equal(("Wren", "Wren"), (play.Account.Name, Player.Instance.Name));
     }
 

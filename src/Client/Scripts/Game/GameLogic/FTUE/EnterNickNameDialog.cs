@@ -45,7 +45,11 @@ public class EnterNickNameDialog : BaseDialog, IHardwareBackButtonHandler
         }
     }
 
-    void Edit() => ShowConfirmation(false);
+    void Edit()
+    {
+        ShowConfirmation(false);
+        NameInput.SelectAll();
+    }
 
     void ShowConfirmation(bool show)
     {

@@ -10,6 +10,7 @@ public class PlayerGuildArea : Component
     public Text GuildName = null!, GuildRoleTxt = null!;
     public Button GuildNameBtn = null!, GuildBtn1 = null!, GuildBtn2 = null!;
     public LocText GuildBtn1Txt = null!, GuildBtn2Txt = null!;
+    public SceneObject Words = null!, Buttons = null!;
 
     GuildBtnRole guildBtn1Role, guildBtn2Role;
 
@@ -51,6 +52,8 @@ public class PlayerGuildArea : Component
         Show(GuildBtn1, GuildBtn1Txt, guildBtn1Role);
         Show(GuildBtn2, GuildBtn2Txt, guildBtn2Role);
         GuildBtn1.Interactable = guildBtn1Role != GuildBtnRole.Upgrade || string.IsNullOrEmpty(Details.ElderId);
+        bool hasButtons = guildBtn1Role != GuildBtnRole.None || guildBtn2Role != GuildBtnRole.None;
+        GuildName.Node.Width = Words.Width + (hasButtons ? 0 : Buttons.Width);
     }
 
     static (string Label, string Question) WordsOf(GuildBtnRole role) => role switch

@@ -45,4 +45,11 @@ public sealed class LeftOpenJourney
         play.SkipTo(turn.Half - 2 * 3600 - 60).Tap("RankTab").UntilSees("02:00").SkipTo(turn.Half + 60).Tap("2nd half").Wait(0.5f);
         play.SkipTo(turn.End - 5 * 3600 - 60).UntilSees("05:00").Tap("MainTab").UntilSees("5h").SkipTo(turn.End - 3 * 3600 - 60).UntilSees("3h");
     }
+
+    [Fact]
+    public void The_tower_promises_no_more_floors_once_it_has_ended()
+    {
+        using var play = Play.Start(server => server.Level(20)).SkipToEvent(EventType.Tower).EnterEvent();
+        play.Tap("StoryTab").UntilSees("more tower above").SkipTo(play.CurrentEvent().End + 1).Until(() => !play.Sees("more tower above"));
+    }
 }

@@ -22,8 +22,13 @@ public class TowerStoryScreen : BaseStoryScreen
     {
         base.CreateChildren();
         toggleView.SetInitSelect(new(TowerEventToggleView.STORY_VIEW, isStoryScreen: true));
-        Above.SetActive(EventManager.IsCurrentEventBeforeEnd(fromSave: true)
-            && Reached(chapterConfigs, chapter => IsChapterSeen(chapter.DescId)).Count < chapterConfigs.Count);
+        Above.SetActive(Reached(chapterConfigs, chapter => IsChapterSeen(chapter.DescId)).Count < chapterConfigs.Count);
+    }
+
+    // From the end on, which may come while the player looks on, nobody climbs any further.
+    protected override void Frame()
+    {
+        if (!EventManager.IsCurrentEventBeforeEnd(fromSave: true)) Above.SetActive(false);
     }
 
     public override void PlayBGM() => EventManager.PlayEventMusic(force: false);

@@ -183,6 +183,19 @@ public sealed class RaidRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_battle_that_its_event_has_left_behind_gives_its_energy_back()
+    {
+        GoTo(turn.End - 30);
+        server.Console.Energy(500); // above the maximum, where none grows back by itself
+        string boss = RaiseBoss(20);
+        string key = Start(boss);
+        Assert.NotEqual(500, server.Console.CurrentEnergy);
+        GoTo(turn.Over);
+        player.Refusal(SecureEndTapRaidBoss_MethodName, Report(boss, key, StarterDamage));
+        Assert.Equal(500, server.Console.CurrentEnergy);
+    }
+
+    [Fact]
     public void A_retry_does_not_cross_into_the_next_half_and_the_end_stops_all_attacks()
     {
         GoTo(turn.Half - 120);

@@ -31,7 +31,7 @@ public class RoutineItemRender : BattleGroupItemRender
     {
         base.Frame();
         if (battleData is not { Info.EndTime: >= 0 }) return;
-        long left = battleData.Info.EndTime - GameTimeZoneInfo.Current.now().toUnixTime();
+        long left = battleData.Info.EndTime - GameTimeZoneInfo.Current.unixTimeNowMilli() / 1000;
         if (GameTimeZoneInfo.HasPassed(battleData.Info.EndTime))
         {
             battleData.Info.EndTime = -1;

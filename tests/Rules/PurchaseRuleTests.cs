@@ -102,6 +102,19 @@ public sealed class PurchaseRuleTests : ServerTest
         Assert.Equal([first, others, others], goods);
     }
 
+    [Theory]
+    [InlineData("daily", 1, "gold[120]", "gold[60]")]
+    [InlineData("summon_party", 7, "gacha10[1] gold[100]", "gold[360]")]
+    public void A_day_or_week_brings_its_pack_once_in_whatever_order_receipts_come(string product, int days, string pack, string others)
+    {
+        string sku = $"hollants.pembraprod.{product}";
+        var early = Enumerable.Range(1, 3).Select(number => Paid($"early{number}", sku)).ToList();
+        now += TimeSpan.FromDays(days);
+        List<string> goods = [string.Join(' ', Buy("late", sku))];
+        for (int i = 0; i < early.Count; i++) goods.Add(string.Join(' ', Redeem($"early{i + 1}", sku, early[i])));
+        Assert.Equal([pack, pack, others, others], goods);
+    }
+
     [Fact]
     public void Without_the_store_s_key_nothing_is_sold_and_a_paid_purchase_waits()
     {

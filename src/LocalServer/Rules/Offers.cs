@@ -9,7 +9,11 @@ public sealed partial class Account
 }
 
 /// <param name="Day">The game day that it used up; for a product that comes once a week, the week's first.</param>
-public sealed record LastPurchase(long Seconds, DateOnly Day);
+public sealed record LastPurchase(long Seconds, DateOnly Day)
+{
+    /// <summary>Those that the purchases before it used up: receipts come in any order.</summary>
+    public GameDays EarlierDays { get; init; } = [];
+}
 
 /// <summary>Which of the store's products a player may buy now, and with which promotion.</summary>
 public sealed class Offers(GameTables tables, ServerClock clock)
@@ -50,8 +54,14 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     /// <summary>A purchase uses up the day on which it was paid, however late its receipt comes.</summary>
     public void Count(Account player, string sku, long paidAt)
     {
-        if (player.LastPurchases.GetValueOrDefault(sku)?.Seconds > paidAt) return;
-        player.LastPurchases[sku] = new(paidAt, DayUsedUp(player, Product(sku), paidAt));
+        var purchase = new LastPurchase(paidAt, DayUsedUp(player, Product(sku), paidAt));
+        if (player.LastPurchases.TryGetValue(sku, out var known))
+        {
+            bool isLate = paidAt < known.Seconds;
+            known.EarlierDays.Begin(isLate ? purchase.Day : known.Day);
+            purchase = (isLate ? known : purchase) with { EarlierDays = known.EarlierDays };
+        }
+        player.LastPurchases[sku] = purchase;
     }
 
     static ECDsa? ReadKey(string text)
@@ -93,7 +103,8 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     bool IsUsedUp(Account player, IapItemConfig product, long paidAt)
     {
         if (Period(product) is not { } period || !player.LastPurchases.TryGetValue(product.Sku, out var last)) return false;
-        return GameDays.FirstOf(period, last.Day) == GameDays.FirstOf(period, DayUsedUp(player, product, paidAt));
+        var wanted = GameDays.FirstOf(period, DayUsedUp(player, product, paidAt));
+        return last.EarlierDays.Append(last.Day).Any(day => GameDays.FirstOf(period, day) == wanted);
     }
 
     // By the game's own day only today: of others nobody knows which of a player's days they were.

@@ -122,6 +122,26 @@ public sealed class AccountRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_deleted_account_brings_those_below_it_no_second_prize()
+    {
+        var turn = server.Get<Calendar>().NextEvent(EventType.Raid);
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.Start));
+        var second = Fighter("Second", 1_000_000_000);
+        var first = Fighter("First", 2_000_000_000);
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End));
+        second.Call(ClaimRaidTotalRankReward_MethodName);
+        first.Call(DeleteAccount_MethodName);
+        Assert.Equal(InvalidEvent, second.Refusal(ClaimRaidTotalRankReward_MethodName, []));
+
+        OtherPlayer Fighter(string name, long points)
+        {
+            var fighter = NewPlayer(name, console => console.Level(20));
+            server.Get<Store>().Transact(() => server.Get<Events>().Score(fighter.Account, turn, points, 1));
+            return fighter;
+        }
+    }
+
+    [Fact]
     public void A_deleted_account_frees_guild_friends_and_auctions_and_leaves_the_others_whole()
     {
         var turn = server.Get<Calendar>().NextEvent(EventType.Raid);

@@ -59,8 +59,17 @@ public sealed class Rankings(Store store, ServerClock clock)
 
     public void Clear(string board) => store.Database.Run("DELETE FROM scores WHERE board = ?1", board);
 
-    /// <summary>Takes a player or a guild that is no more off every board.</summary>
-    public void Forget(string id) => store.Database.Run("DELETE FROM scores WHERE id = ?1", id);
+    /// <summary>Takes a player or a guild that is no more off every board. Who was paid and moves up gets no second prize for that.</summary>
+    public void Forget(string id)
+    {
+        store.Database.Run(
+            """
+            UPDATE scores SET paid = scores.paid - 1 FROM scores AS gone
+            WHERE gone.id = ?1 AND scores.board = gone.board AND scores.paid > 1
+                AND (-scores.points, scores.since, scores.id) > (-gone.points, gone.since, gone.id)
+            """, id);
+        store.Database.Run("DELETE FROM scores WHERE id = ?1", id);
+    }
 
     static Standing Read(IDataRecord row, int rank) => new(row.GetString(0), rank, row.GetInt64(1), row.GetInt64(2));
 }

@@ -59,6 +59,7 @@ public class TextTests : EngineTest
 
     [Theory]
     [InlineData("一二三，四五六七八九。", 4)]
+    [InlineData("一二三四五六，七八九。", 7)] // equal lines would cut the longer clause
     [InlineData("一，二三四五六七八九十。", 6)] // breaking at the comma would take a third line
     public void Centred_Chinese_breaks_at_a_comma_or_else_in_the_middle(string words, int firstLine)
     {

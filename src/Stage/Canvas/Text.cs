@@ -148,14 +148,14 @@ public class Text : Graphic
         return shortest;
     }
 
-    // As narrow as it can be in the same number of lines, so that no word is left alone on the last.
+    // As narrow as it can be in the same number of lines, so that no word is left alone on the last. What is whole stays so.
     TextSetting Balanced(TextLayout layout, TextSetting setting)
     {
-        int lines = layout.Set(text, setting).Lines.Length;
+        int lines = layout.Set(text, setting).Lines.Length, unitsLost = layout.UnitsLost;
         while (lines > 1 && float.IsFinite(setting.Width) && setting.Width > Node.Width / 2)
         {
             var narrower = setting with { Width = setting.Width * ShrinkStep };
-            if (layout.Set(text, narrower).Lines.Length > lines || layout.SplitsWord) break;
+            if (layout.Set(text, narrower).Lines.Length > lines || layout.SplitsWord || layout.UnitsLost > unitsLost) break;
             setting = narrower;
         }
         return setting;

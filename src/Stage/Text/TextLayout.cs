@@ -55,6 +55,9 @@ public sealed class TextLayout
     /// <summary>Whether a word or phrase was longer than a line, and so had to be cut.</summary>
     public bool SplitsWord { get; private set; }
 
+    /// <summary>How far the lines fall short of the setting's unit: a sentence cut between clauses counts once, one cut between words twice.</summary>
+    public int UnitsLost { get; private set; }
+
     int LineStart => lines.Count > 0 ? lines[^1].End : 0;
 
     public TextLayout Set(string newText, TextSetting newSetting)
@@ -64,6 +67,7 @@ public sealed class TextLayout
         setting = newSetting;
         Width = 0;
         SplitsWord = false;
+        UnitsLost = 0;
         letters.Clear();
         lines.Clear();
         tags.Reset();
@@ -115,8 +119,11 @@ public sealed class TextLayout
             {
                 int wordBreak = hasPhrases ? phraseBreak : lastBreak;
                 SplitsWord |= wordBreak <= LineStart;
-                if (setting.Unit >= LineUnit.Sentence && sentenceBreak > LineStart) EndLine(sentenceBreak);
-                else if (setting.Unit >= LineUnit.Clause && clauseBreak > LineStart) EndLine(clauseBreak);
+                var kept = setting.Unit >= LineUnit.Sentence && sentenceBreak > LineStart ? LineUnit.Sentence
+                    : setting.Unit >= LineUnit.Clause && clauseBreak > LineStart ? LineUnit.Clause : LineUnit.Phrase;
+                UnitsLost += setting.Unit - kept;
+                if (kept == LineUnit.Sentence) EndLine(sentenceBreak);
+                else if (kept == LineUnit.Clause) EndLine(clauseBreak);
                 else if (wordBreak > LineStart) EndLine(wordBreak);
                 else EndLine(lastBreak > LineStart ? lastBreak : letters.Count - 1);
             }

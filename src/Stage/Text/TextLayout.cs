@@ -119,8 +119,9 @@ public sealed class TextLayout
             {
                 int wordBreak = hasPhrases ? phraseBreak : lastBreak;
                 SplitsWord |= wordBreak <= LineStart;
-                var kept = setting.Unit >= LineUnit.Sentence && sentenceBreak > LineStart ? LineUnit.Sentence
-                    : setting.Unit >= LineUnit.Clause && clauseBreak > LineStart ? LineUnit.Clause : LineUnit.Phrase;
+                var kept = LineUnit.Phrase;
+                if (setting.Unit >= LineUnit.Sentence && sentenceBreak > LineStart) kept = LineUnit.Sentence;
+                else if (setting.Unit >= LineUnit.Clause && clauseBreak > LineStart) kept = LineUnit.Clause;
                 UnitsLost += setting.Unit - kept;
                 if (kept == LineUnit.Sentence) EndLine(sentenceBreak);
                 else if (kept == LineUnit.Clause) EndLine(clauseBreak);

@@ -207,6 +207,21 @@ public class StartJourney
     }
 
     [Fact]
+    public void A_window_on_the_title_has_all_its_pictures()
+    {
+        using var play = Play.Start();
+        foreach (string atlas in new[] { "Share", "Share2" })
+            while (SpritesCache.IsAtlasLoaded(atlas)) SpritesCache.RemoveSpriteFramesFromAtlas(atlas); // as in a new process
+
+        List<string> warnings = [];
+        void Note(LogLevel level, string text, Exception? cause) => warnings.Add(text);
+        Log.Written += Note;
+        play.Relaunch().Tap("ContactUsBtn").UntilSees("Write").Wait(0.5f).Look("title-window");
+        Log.Written -= Note;
+        Assert.DoesNotContain(warnings, text => text.Contains("is missing"));
+    }
+
+    [Fact]
     public void A_download_with_the_wrong_digest_leaves_nothing_behind_and_says_so()
     {
         using var play = Play.Start();

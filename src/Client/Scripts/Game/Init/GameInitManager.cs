@@ -32,6 +32,10 @@ public class GameInitManager : Component
         GameNode.Add<ServerErrorManager>();
         GameNode.Add<CrashReportManager>();
 
+        // Before the title, whose windows have buttons too.
+        SpritesCache.AddSpriteFramesFromAtlas("Share");
+        SpritesCache.AddSpriteFramesFromAtlas("Share2");
+
         initView = SceneObjectHelper.CreateUI<GameInitLoadingView>(TitlePath, SceneManager.Instance.sceneLayer)!;
         initView.GoGameAction = StartInit;
         initView.CompleteCallback = LoadComplete;
@@ -70,8 +74,6 @@ public class GameInitManager : Component
     void StartInit()
     {
         NotificationCenter.RaiseInitProgress(0);
-        SpritesCache.AddSpriteFramesFromAtlas("Share");
-        SpritesCache.AddSpriteFramesFromAtlas("Share2");
         AddInitActions();
         InitActionManager.CallWhenComplete(InitComplete);
     }

@@ -214,6 +214,22 @@ public sealed class GuildRuleTests : ServerTest
         Assert.Equal(15003, joiner.Try(RequestJoinGuild_MethodName, To(closed.Id!)).errCode);
     }
 
+    [Fact]
+    public void What_simulated_members_do_while_nobody_plays_is_spread_over_that_time()
+    {
+        var founder = Player("Fou");
+        founder.Found("Fresh");
+        Pass(60);
+        long left = now.ToUnixTimeSeconds();
+        server.Console.Date(now += TimeSpan.FromHours(9));
+
+        var board = founder.Call<Guild>(GetGuild_MethodName).GuildBbsView!.Data!;
+        var arrivals = board.FindAll(post => post.Type == GuildMessageType.System && post.TimeStamp > left).ConvertAll(post => post.TimeStamp);
+        Assert.InRange(arrivals.Count, 3, 9);
+        Assert.Equal(arrivals.Count, arrivals.Distinct().Count());
+        Assert.Equal(board.OrderByDescending(post => post.TimeStamp).Select(post => post.Id), board.Select(post => post.Id));
+    }
+
     int CodeUndone(OtherPlayer caller, string method, object parameters)
     {
         int code = -1;

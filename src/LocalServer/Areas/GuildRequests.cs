@@ -5,7 +5,7 @@ namespace Pembra.Server;
 
 /// <summary>The ways into a guild: walking in, applying, merging, and what its leader and elder answer.</summary>
 public sealed class GuildRequests(
-    Store store, ServerClock clock, Guilds guilds, GuildPages pages, Profiles profiles, Agenda agenda, Chance chance)
+    Store store, People people, Guilds guilds, GuildPages pages, Profiles profiles, Agenda agenda, Chance chance)
 {
     const int MostRequests = 50;
 
@@ -95,7 +95,7 @@ public sealed class GuildRequests(
         if (requests.ContainsKey(askerId)) return;
         if (requests.Count >= MostRequests) throw new GameError(tooMany);
 
-        requests[askerId] = clock.Seconds;
+        requests[askerId] = people.Time;
         guilds.RequestsChanged(guild);
         if (agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null) agenda.In(chance.Range(10, 40), GuildLife.AnswerJob, guild.Id);
     }

@@ -13,15 +13,15 @@ public sealed record Post(string GuildId, long Number, GuildMessageType Type, st
 }
 
 /// <summary>Keeps the boards and pushes what is new. Numbers come from one counter, as a device's highest one never falls.</summary>
-public sealed class GuildBoard(Store store, ServerClock clock, Profiles profiles, People people, Sayings sayings, PushChannel push)
+public sealed class GuildBoard(Store store, Profiles profiles, People people, Sayings sayings, PushChannel push)
 {
     const int PageLength = 20;
 
     public long Write(GuildState guild, string playerId, string text) => Pin(New(guild, playerId, GuildMessageType.Chat) with { Text = text });
 
-    /// <summary>A simulated member's line, said now or earlier.</summary>
-    public void Say(GuildState guild, string personId, string saying, long? time = null) =>
-        Pin(New(guild, personId, GuildMessageType.Chat) with { Saying = saying, Time = time ?? clock.Seconds });
+    /// <summary>A simulated member's line.</summary>
+    public void Say(GuildState guild, string personId, string saying) =>
+        Pin(New(guild, personId, GuildMessageType.Chat) with { Saying = saying });
 
     /// <summary>A notice about a player, who is its {name}.</summary>
     public void Announce(
@@ -66,7 +66,7 @@ public sealed class GuildBoard(Store store, ServerClock clock, Profiles profiles
     Post New(GuildState guild, string playerId, GuildMessageType type)
     {
         var writer = profiles.Find(playerId);
-        return new(guild.Id, store.Next("post"), type, playerId, writer?.Name ?? "", writer?.Avatar?.BasicData, clock.Seconds);
+        return new(guild.Id, store.Next("post"), type, playerId, writer?.Name ?? "", writer?.Avatar?.BasicData, people.Time);
     }
 
     long Pin(Post post)

@@ -37,20 +37,20 @@ public sealed class GuildLife(
     }
 
     [Job(AnswerJob)]
-    public void Answer(string guildId)
+    public void Answer(string guildId, long due)
     {
         if (guilds.Find(guildId) is not { } guild || people.Find(guild.LeaderId) is null) return;
         foreach (string suitor in guild.Suitors.Keys.ToList())
-            if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor))) guild.Suitors.Remove(suitor);
-        people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader));
+            if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor), due)) guild.Suitors.Remove(suitor);
+        people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader), due);
         if (agenda.DueOf(BustleJob, guildId) is null) agenda.In(Minute, BustleJob, guildId);
     }
 
     [Job(WelcomeJob)]
-    public void Welcome(string guildId) => Say(guilds.Find(guildId), "guild_welcome_");
+    public void Welcome(string guildId, long due) => Say(guilds.Find(guildId), "guild_welcome_", due);
 
     [Job(ReplyJob)]
-    public void Reply(string guildId) => Say(guilds.Find(guildId), "guild_reply_");
+    public void Reply(string guildId, long due) => Say(guilds.Find(guildId), "guild_reply_", due);
 
     [Job(BustleJob)]
     public void Bustle(string guildId, long due)
@@ -73,14 +73,14 @@ public sealed class GuildLife(
     {
         var members = Simulated(guild);
         bool hasRoom = guilds.FreePlaces(guild) > PlacesLeftFree + guild.Applicants.Count && guild.Applicants.Count < MostWaiting;
-        if (hasRoom && (members.Count < MostWaiting || chance.Percent(8))) Invite(guild);
+        if (hasRoom && (members.Count < MostWaiting || chance.Percent(8))) Invite(guild, time);
         else if (members is []) return;
-        else if (chance.Percent(2)) LetGo(guild);
+        else if (chance.Percent(2)) LetGo(guild, time);
         else if (chance.Percent(35)) Say(guild, "guild_chat_", time);
-        else people.Act(chance.Pick(members, person => person.Zeal).DescId, member => donations.Donate(member));
+        else people.Act(chance.Pick(members, person => person.Zeal).DescId, member => donations.Donate(member), time);
     }
 
-    void Invite(GuildState guild)
+    void Invite(GuildState guild, long time)
     {
         var free = Free().FindAll(person => !guild.Applicants.ContainsKey(person.DescId));
         if (free is []) return;
@@ -88,17 +88,17 @@ public sealed class GuildLife(
         {
             if (guild.IsPublic) requests.JoinGuild(person, guild.Id);
             else requests.RequestJoinGuild(person, guild.Id);
-        });
+        }, time);
     }
 
-    void LetGo(GuildState guild)
+    void LetGo(GuildState guild, long time)
     {
         var plain = Simulated(guild).FindAll(person => guild.RoleOf(person.DescId) == GuildRole.MEMBER);
-        if (plain.Count > MostWaiting) people.Act(chance.Pick(plain, person => 1.0 / person.Zeal).DescId, offices.QuitGuild);
+        if (plain.Count > MostWaiting) people.Act(chance.Pick(plain, person => 1.0 / person.Zeal).DescId, offices.QuitGuild, time);
     }
 
     // Nobody speaks twice in a row, nor says what still stands on the newest page.
-    void Say(GuildState? guild, string prefix, long? time = null)
+    void Say(GuildState? guild, string prefix, long time)
     {
         if (guild is null) return;
         var recent = board.Recent(guild);
@@ -108,11 +108,11 @@ public sealed class GuildLife(
         if (speakers is []) return;
         var speaker = chance.Pick(speakers, person => person.Zeal * (person.Habit == Habit.Chatty ? 4 : 1));
         long earliest = recent.FirstOrDefault()?.Time ?? 0;
-        Say(guild, speaker, chance.Pick(fresh is [] ? lines : fresh), Math.Max(earliest, time ?? clock.Seconds));
+        Say(guild, speaker, chance.Pick(fresh is [] ? lines : fresh), Math.Max(earliest, time));
     }
 
     void Say(GuildState guild, PersonConfig speaker, string line, long time) =>
-        people.Act(speaker.DescId, member => board.Say(guild, member.Id, line, time), time);
+        people.Act(speaker.DescId, member => board.Say(guild, member.Id, line), time);
 
     void Settle(SimulatedGuildConfig row, Queue<PersonConfig> free)
     {
@@ -164,9 +164,9 @@ public sealed class GuildLife(
         var members = Simulated(guild);
         foreach (var person in members) guilds.MembershipOf(person.DescId).Donated += days * person.Zeal * 5;
         guild.Xp = Math.Min(tables.GuildLevels.MaxExperience, guild.Xp + days * members.Sum(person => person.Zeal) / 200);
-        if (chance.Percent(20)) LetGo(guild);
-        if (guilds.Size(guild) < tables.SimulatedGuildMap.findById(guild.Id)?.Members) Invite(guild);
-        Say(guild, "guild_chat_");
+        if (chance.Percent(20)) LetGo(guild, clock.Seconds);
+        if (guilds.Size(guild) < tables.SimulatedGuildMap.findById(guild.Id)?.Members) Invite(guild, clock.Seconds);
+        Say(guild, "guild_chat_", clock.Seconds);
     }
 
     List<PersonConfig> Simulated(GuildState guild) =>

@@ -4,7 +4,7 @@ namespace Pembra.Server;
 
 /// <summary>Who belongs where. Every coming and going passes here, so no guild is ever without a leader or above its limit.</summary>
 public sealed class Guilds(
-    Store store, GameTables tables, ServerClock clock, GuildBoard board, Rankings rankings, Deeds deeds, PushChannel push)
+    Store store, GameTables tables, ServerClock clock, GuildBoard board, People people, Rankings rankings, Deeds deeds, PushChannel push)
 {
     const int FirstGuildId = 9_000_000;
 
@@ -118,7 +118,7 @@ public sealed class Guilds(
         foreach (var member in store.FindAll<Membership>("WHERE GuildId = ?1", suitor.Id))
         {
             member.GuildId = guild.Id;
-            member.JoinedAt = clock.Seconds;
+            member.JoinedAt = people.Time;
             member.WasMoved = true;
             push.Tell(member.PlayerId, ClientEventType.GuildChange, guild.Id);
         }
@@ -138,7 +138,7 @@ public sealed class Guilds(
     {
         var place = MembershipOf(playerId);
         place.GuildId = guild.Id;
-        place.JoinedAt = clock.Seconds;
+        place.JoinedAt = people.Time;
         place.Donated = 0;
         place.WasMoved = false;
         push.Tell(playerId, ClientEventType.GuildChange, guild.Id);

@@ -24,6 +24,11 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
 
     static readonly Profession[] Company = [Profession.Melee, Profession.Cure, Profession.Ranged, Profession.Melee, Profession.Ranged];
 
+    long? timeOfDeed;
+
+    /// <summary>The time of what is being done: now, or earlier while one of them catches up on what they did meanwhile.</summary>
+    public long Time => timeOfDeed ?? clock.Seconds;
+
     /// <summary>Their rows; a row's id is the player's.</summary>
     public IEnumerable<PersonConfig> All => tables.PersonMap.allValue;
 
@@ -39,8 +44,17 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     {
         var person = store.Find<Account>(personId) is { IsSimulated: true } found ? found : throw new GameError(GameErrorCodes.AccountNotExist);
         energies.Set(person, energies.Max(person));
-        person.LastLogin = Math.Max(person.LastLogin, time ?? clock.Seconds);
-        deed(person);
+        var outer = timeOfDeed;
+        timeOfDeed = time ?? outer;
+        try
+        {
+            person.LastLogin = Math.Max(person.LastLogin, Time);
+            deed(person);
+        }
+        finally
+        {
+            timeOfDeed = outer;
+        }
     }
 
     [Job("people.grow", Every = Day, Order = -2)]

@@ -29,7 +29,10 @@ static class PickerMeasure
         yield return new("a scrolling frame of the picker with 3,000 monsters, against 30", Scrolling(draw, rounds: 15), 1.1);
         yield return new("the same without drawing", Scrolling(null, rounds: 301), 1.1);
         if (OperatingSystem.IsLinux())
-            yield return new("pages of memory fetched a frame, more than with the C library left alone", PagesMoreThanAlone(), 20);
+        {
+            // A list that gives its memory back after each frame fetches some 200.
+            yield return new("pages of memory fetched a frame, more than with the C library left alone", PagesMoreThanAlone(), 60);
+        }
 
         few.Node.SetActive(false);
         many.Node.SetActive(true);

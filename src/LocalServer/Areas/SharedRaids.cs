@@ -62,7 +62,7 @@ sealed class SharedRaids(
         foreach (var player in profiles.Real())
         {
             if (guilds.Of(player.Id) is not { } guild) continue;
-            var asking = OnOffer(guild).ConvertAll(raid => raid.PlayerId).FindAll(id => people.Find(id) != null);
+            var asking = OnOffer(guild).ConvertAll(raid => raid.PlayerId).FindAll(id => !people.IsReal(id));
             int level = bosses.Stored(player.Id, turn).HighestLevel + LevelsAround;
             foreach (string mateId in chance.Shuffled(Mates(guild).Except(asking)).Take(BossesOnOffer - asking.Count))
                 people.Act(mateId, mate => ShareWounded(mate, turn, level + chance.Range(0, 2 * LevelsAround)));
@@ -81,7 +81,7 @@ sealed class SharedRaids(
     List<RaidState> OnOffer(GuildState guild) => store.PeekAll<RaidState>("WHERE SharedWith = ?1", guild.Id)
         .FindAll(raid => raid.EventId == calendar.Event().Id && clock.Seconds < raid.Boss.EscapesAt);
 
-    List<string> Mates(GuildState guild) => [.. guilds.Members(guild).Select(member => member.PlayerId).Where(id => people.Find(id) != null)];
+    List<string> Mates(GuildState guild) => [.. guilds.Members(guild).Select(member => member.PlayerId).Where(id => !people.IsReal(id))];
 
     long Fight(Account mate, FoundBoss boss)
     {

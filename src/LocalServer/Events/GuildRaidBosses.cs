@@ -107,7 +107,7 @@ public sealed class GuildRaidBosses(
         var raid = guild.Raid;
         var joined = guilds.Members(guild).ToDictionary(member => member.PlayerId, member => member.JoinedAt);
         var crew = joined.Keys.Select(people.Find).OfType<PersonConfig>().ToList();
-        bool searches = people.Find(guild.LeaderId) != null || people.Find(guild.ElderId) != null;
+        bool searches = !people.IsReal(guild.LeaderId) || !people.IsReal(guild.ElderId);
         Dictionary<string, List<GuildRaidFights.Fighter>> teams = [];
         while (raid.PlayedUntil + Minute <= until)
         {

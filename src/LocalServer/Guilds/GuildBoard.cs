@@ -57,7 +57,7 @@ public sealed class GuildBoard(Store store, Profiles profiles, People people, Sa
     public List<Account> Readers(string guildId) =>
     [
         .. store.Columns<Membership, string>("_id", "WHERE GuildId = ?1", row => row.GetString(0), guildId)
-            .Where(id => people.Find(id) is null).Select(store.Find<Account>).OfType<Account>(),
+            .Where(people.IsReal).Select(store.Find<Account>).OfType<Account>(),
     ];
 
     internal void Clear(GuildState guild) =>

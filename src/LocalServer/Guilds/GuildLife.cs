@@ -39,7 +39,7 @@ public sealed class GuildLife(
     [Job(AnswerJob)]
     public void Answer(string guildId, long due)
     {
-        if (guilds.Find(guildId) is not { } guild || people.Find(guild.LeaderId) is null) return;
+        if (guilds.Find(guildId) is not { } guild || people.IsReal(guild.LeaderId)) return;
         foreach (string suitor in guild.Suitors.Keys.ToList())
             if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor), due)) guild.Suitors.Remove(suitor);
         people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader), due);

@@ -179,7 +179,7 @@ public sealed class AuctionHouse(
     // There is something for them to collect.
     void Wake(string playerId, Lot lot)
     {
-        if (people.Find(playerId) != null) agenda.At(lot.IsOpen ? lot.BidAt : lot.EndsAt, Traders.CollectJob, playerId);
+        if (!people.IsReal(playerId)) agenda.At(lot.IsOpen ? lot.BidAt : lot.EndsAt, Traders.CollectJob, playerId);
         else if (store.Find<Account>(playerId) is { } player) TellNews(player);
     }
 

@@ -51,7 +51,7 @@ public sealed class Traders(
     public void Consider(string lotId, long due)
     {
         if (house.Find(lotId) is not { IsOpen: true } lot || house.Terms(lot.Kind) is not { } terms) return;
-        int most = people.Find(lot.SellerId) is null ? MostStepsAboveWorth : MostStepsInARivalry;
+        int most = people.IsReal(lot.SellerId) ? MostStepsAboveWorth : MostStepsInARivalry;
         int steps = 1 + ConfigNumber.Parse(lot.Id) % most; // so that lots go at different prices
         int price = AuctionRules.NextBid(terms, lot.Price);
         if (price > terms.PriceInit + terms.PriceStep * steps) return;

@@ -34,7 +34,7 @@ sealed class Neighbours(
         if (friendships.RequestsTo(playerId).Count >= MostWaitingRequests) return;
         if (friendships.Count(playerId) >= friendships.Limit(playerId) / 2) return;
 
-        string? stranger = friends.GetFriendCandidateList(player).Keys.FirstOrDefault(id => people.Find(id) != null);
+        string? stranger = friends.GetFriendCandidateList(player).Keys.FirstOrDefault(id => !people.IsReal(id));
         if (stranger != null) people.Act(stranger, person => friends.SendFriendRequest(person, playerId));
     }
 
@@ -60,7 +60,7 @@ sealed class Neighbours(
     {
         if (Visit(playerId, ChatJob, fewestHours: 3, mostHours: 9) is null) return;
 
-        var talkers = friendships.Of(playerId).FindAll(side => side.Unread < MostUnread && people.Find(side.FriendId) != null);
+        var talkers = friendships.Of(playerId).FindAll(side => side.Unread < MostUnread && !people.IsReal(side.FriendId));
         if (talkers.Count == 0) return;
         var talker = chance.Pick(talkers, side => people.Find(side.FriendId)!.Habit == Habit.Chatty ? 4 : 1);
         Say(Pair(talker.FriendId, playerId), "friend_news_");

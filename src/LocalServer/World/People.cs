@@ -14,6 +14,8 @@ public sealed partial class Account
 /// <summary>
 /// The simulated players: accounts like any other, made from the table "person". Once a day, and after any longer pause, they are
 /// brought to where the clock says they stand. What they do to others, they do through the areas' own methods.
+/// <para>One rule holds wherever they meet real players (<see cref="IsReal"/>): they fill gaps, and make room. An office, a place, a turn
+/// or a victory goes to them only while no real player is there to take it.</para>
 /// </summary>
 public sealed class People(Store store, GameTables tables, ServerClock clock, Profiles profiles, Levels levels, Bags bags, Energies energies)
 {
@@ -34,6 +36,8 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
 
     /// <summary>None for a real player.</summary>
     public PersonConfig? Find(string playerId) => tables.PersonMap.findById(playerId);
+
+    public bool IsReal(string playerId) => Find(playerId) is null;
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
     /// <param name="time">When they did it, where that was a while ago.</param>

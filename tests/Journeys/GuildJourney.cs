@@ -220,6 +220,44 @@ public class GuildJourney
     }
 
     [Fact]
+    public void Simulated_members_make_room_for_a_player_at_the_door_and_for_a_whole_guild()
+    {
+        using var play = Start();
+        var ann = play.NewPlayer("Ann", Wealthy);
+        string teapots = ann.Found("Teapots");
+        play.Server.Loners(19).ForEach(person => person.Approach(teapots));
+        Search(play.OpenGuild().Tap("SearchBtn"), "teapots").UntilSees("20/20").Tap("Cell0").Tap("Join").UntilSees("Flying Pig has joined");
+        play.Tap("InfoTab").UntilSees("Members 16/20");
+
+        var bo = play.NewPlayer("Bo", Wealthy);
+        string saucers = bo.Found("Saucers");
+        play.Server.Loners(15).ForEach(person => person.Approach(saucers));
+        ann.Call(Abdicate_MethodName, new() { ["targetUId"] = play.Account.Id });
+        play.OpenFriends().Tap("SearchTab").Tap("SearchInput").Type(bo.Id).Tap("SearchBtn").Tap("Cell0");
+        play.Reply("Saucers", "GuildNameBtn").Reply("Members 16/20", "Ask to move in").Reply("gone for good").UntilSees("Request sent");
+        bo.Call(AcceptGuildMerge_MethodName, new() { ["gId"] = teapots });
+        play.OpenGuild().UntilSees("Teapots has moved in").Tap("InfoTab").UntilSees("Members 16/20").Look("guild-merged");
+        Assert.Subset(Members(play).ToHashSet(), new HashSet<string> { "Ann", "Bo", "Flying Pig" });
+    }
+
+    [Fact]
+    public void A_friend_follows_the_leader_and_makes_another_the_elder_in_place_of_a_simulated_one()
+    {
+        using var play = Start();
+        var ann = play.NewPlayer("Ann", Wealthy);
+        string guild = ann.Found("Teapots");
+        var elder = play.Server.Loners(1)[0].Approach(guild);
+        ann.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });
+        play.Me().Approach(guild);
+        var bo = play.NewPlayer("Bo").Approach(guild);
+        play.OpenGuild().UntilListening();
+        ann.Call(Methods.User.DeleteAccount_MethodName);
+        play.UntilSees("Flying Pig now leads").Tap("InfoTab").Swipe("GuildMembersList", 0, 300).Wait(1).Tap("Bo");
+        play.UntilSees("Role: Member").Wait(0.5f).Look("guild-elder").Tap("Make elder").Reply("beard").UntilSees("Role: Elder");
+        Assert.Equal((play.Account.Id, bo.Id), (play.Guild().LeaderId, play.Guild().ElderId));
+    }
+
+    [Fact]
     public void A_page_about_a_guild_that_has_moved_in_elsewhere_gives_way_to_the_new_one()
     {
         using var play = Start();

@@ -32,6 +32,11 @@ static class GuildTaps
         return other;
     }
 
+    /// <summary>Simulated players who are in no guild yet.</summary>
+    public static List<OtherPlayer> Loners(this LocalServer server, int count) => server.Get<Store>().Transact(() =>
+        server.Get<People>().All.Select(person => person.DescId).Where(id => server.Get<Guilds>().Of(id) is null).Take(count)
+            .Select(id => new OtherPlayer(() => server, id)).ToList());
+
     public static void Post(this OtherPlayer other, string text) => other.Call(InsertMsgToGuildBbs_MethodName, new() { ["msg"] = text });
 
     /// <summary>What the server says of the player's guild.</summary>

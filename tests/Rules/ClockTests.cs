@@ -75,6 +75,10 @@ public sealed class ClockTests : ServerTest
         leader.Call(Methods.User.EnablePvp_MethodName, new() { ["enable"] = false });
         leader.Call(ModifyGuild_MethodName, Named("Later"));
         leader.Call(InsertMsgToGuildBbs_MethodName, new() { ["msg"] = "Happy new year!" });
+        var stranger = server.Loners(1)[0].Approach(elder.Call<Guild>(GetGuild_MethodName).Id!);
+        leader.Call(KickMember_MethodName, new() { ["targetId"] = stranger.Id });
+        stranger.Ask(leader.Id);
+        leader.Call(Methods.Friend.IgnoreAllRequests_MethodName);
         leader.Call(QuitGuild_MethodName);
         leader.Call(Methods.Card.GetAuctionsSummary_MethodName);
 

@@ -127,6 +127,24 @@ public class FriendRuleTests : ServerTest
         Assert.Equal(attacks, Records(me).Count);
     }
 
+    [Fact]
+    public void Whoever_refuses_every_neighbour_is_asked_by_few_and_by_nobody_twice_in_a_week()
+    {
+        List<string> refused = [];
+        for (int hour = 0; hour < 7 * 24; hour++)
+        {
+            if (hour % 24 == 0) Call(Methods.User.AutoLoad_MethodName);
+            Pass(hours: 1);
+            refused.AddRange(RequestsTo(me).Keys);
+            me.Call(IgnoreAllRequests_MethodName);
+        }
+        Assert.InRange(refused.Count, 1, 3);
+        Pass(hours: 24);
+        Call(Methods.User.AutoLoad_MethodName);
+        Pass(hours: 24);
+        Assert.NotEmpty(RequestsTo(me));
+    }
+
     static List<TextMessage> Thread(OtherPlayer reader, OtherPlayer friend) =>
         reader.Call<PrivateMessageThread>(GetPrivateMessageOfPlayer_MethodName, new() { ["fid"] = friend.Id }).Messages!;
 

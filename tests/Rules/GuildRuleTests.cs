@@ -132,8 +132,7 @@ public sealed class GuildRuleTests : ServerTest
     public void Nobody_s_request_is_pushed_out_by_a_later_one()
     {
         string guild = Player("Lea").Found("Popular", isPublic: false);
-        var first = server.Get<People>().All.Take(50).Select(person => person.DescId).ToList();
-        Store.Transact(() => first.ForEach(id => Guilds.Find(guild)!.Applicants[id] = now.ToUnixTimeSeconds()));
+        var first = Enumerable.Range(0, 50).Select(number => Player($"P{number}").Approach(guild, RequestJoinGuild_MethodName).Id).ToList();
         Assert.Equal(GameErrorCodes.GuildIsAlreadyFull, Player("Lat").Refusal(RequestJoinGuild_MethodName, To(guild)));
         Assert.Equal(first, Store.Transact(() => Guilds.Find(guild)!.Applicants.Keys.ToList()));
     }
@@ -228,6 +227,117 @@ public sealed class GuildRuleTests : ServerTest
         Assert.InRange(arrivals.Count, 3, 9);
         Assert.Equal(arrivals.Count, arrivals.Distinct().Count());
         Assert.Equal(board.OrderByDescending(post => post.TimeStamp).Select(post => post.Id), board.Select(post => post.Id));
+    }
+
+    [Theory]
+    [InlineData(null, JoinGuild_MethodName)]
+    [InlineData(null, RequestJoinGuild_MethodName)]
+    [InlineData("9012", JoinGuild_MethodName)]
+    public void Simulated_members_make_room_for_eight_friends(string? tablesGuild, string way)
+    {
+        var host = Player("Hos");
+        string guild = tablesGuild ?? host.Found("Ours", isPublic: way == JoinGuild_MethodName);
+        if (tablesGuild != null) host.Approach(guild);
+        int free = Store.Transact(() => Guilds.FreePlaces(Guilds.Find(guild)!));
+        Enter(server.Loners(free));
+        Assert.Equal(20, host.Call<Guild>(GetGuild_MethodName).MemberCount);
+
+        var friends = Enumerable.Range(1, 8).Select(number => Player($"Friend {number}")).ToList();
+        Assert.Contains(guild, friends[0].Call<Dictionary<string, GuildInList>>(GetGuildCandidateList_MethodName).Keys);
+        Enter(friends);
+        var page = host.Call<Guild>(GetGuild_MethodName);
+        Assert.All(friends, friend => Assert.Contains(friend.Id, page.Member!.Keys));
+        Assert.Equal(16, page.MemberCount); // and it still doesn't look full
+
+        void Enter(List<OtherPlayer> players)
+        {
+            players.ForEach(player => player.Approach(guild, way));
+            host.Try(AcceptAllRequests_MethodName);
+        }
+    }
+
+    [Fact]
+    public void A_simulated_leader_hands_over_to_a_real_member_within_a_day()
+    {
+        var founder = Player("Fou");
+        string guild = founder.Found("Ours");
+        var friend = Player("Fri").Approach(guild);
+        string heir = server.Loners(1)[0].Approach(guild).Id;
+        founder.Call(Abdicate_MethodName, new() { ["targetUId"] = heir });
+        founder.Call(QuitGuild_MethodName);
+        Assert.Equal(heir, friend.Call<Guild>(GetGuild_MethodName).LeaderId);
+        now += TimeSpan.FromDays(1);
+        Assert.Equal(friend.Id, friend.Call<Guild>(GetGuild_MethodName).LeaderId);
+    }
+
+    [Fact]
+    public void Simulated_members_answer_only_whoever_is_alone_with_them()
+    {
+        var ann = Player("Ann");
+        string guild = ann.Found("Ours");
+        var bo = Player("Bo").Approach(guild);
+        server.Loners(3).ForEach(person => person.Approach(guild));
+        ann.Post("Hello, Bo!");
+        Pass(15);
+        Assert.Equal(0, Answers());
+
+        ann.Post("Bo?");
+        bo.Call(QuitGuild_MethodName);
+        Pass(15);
+        Assert.Equal(1, Answers());
+
+        int Answers() => Store.Transact(() => Store.PeekAll<Post>("")).Count(post => post.Saying?.StartsWith("guild_reply_") == true);
+    }
+
+    [Theory]
+    [InlineData(JoinGuild_MethodName)]
+    [InlineData(RequestJoinGuild_MethodName)]
+    public void Whoever_turns_everybody_away_soon_hears_only_of_real_players_for_a_week(string way)
+    {
+        var leader = Player("Lea");
+        var friend = Player("Fri");
+        string guild = leader.Found("Ours", isPublic: way == JoinGuild_MethodName);
+        Assert.InRange(TurnAway(days: 1).Count, 4, 8);
+        for (int day = 0; day < 5; day++)
+        {
+            friend.Approach(guild, way);
+            Assert.Equal([friend.Id], TurnAway(days: 1));
+        }
+        Assert.InRange(TurnAway(days: 3).Count, 4, 8);
+
+        List<string> TurnAway(int days)
+        {
+            List<string> turnedAway = [];
+            for (int hour = 0; hour < days * 24; hour++)
+            {
+                if (hour % 24 == 0) leader.Call(Methods.User.AutoLoad_MethodName);
+                server.Console.Date(now += TimeSpan.FromHours(1));
+                var members = leader.Call<Guild>(GetGuild_MethodName).Member!.Keys.Where(id => id != leader.Id).ToList();
+                members.ForEach(id => leader.Call(KickMember_MethodName, new() { ["targetId"] = id }));
+                var requests = leader.Call<GuildAllRequests>(GetAllTypeRequestsInGuild_MethodName).NormalRequests!;
+                leader.Call(IgnoreAllRequests_MethodName);
+                turnedAway.AddRange([.. members, .. requests.Select(request => request.UserId!)]);
+            }
+            Assert.Equal(turnedAway.Distinct(), turnedAway);
+            return turnedAway;
+        }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    public void A_guild_whose_player_is_away_for_half_a_year_grows_as_others_do(int steps)
+    {
+        string guild = Player("Fou").Found("Ours");
+        server.Loners(13).ForEach(person => person.Approach(guild));
+        var before = Look();
+        for (int step = 0; step < steps; step++) server.Console.Date(now += TimeSpan.FromDays(180.0 / steps));
+        var after = Look();
+        Assert.InRange(after.Xp - before.Xp, (after.OthersXp - before.OthersXp) / 2, (after.OthersXp - before.OthersXp) * 2);
+        Assert.InRange(after.Posts - before.Posts, 1, 10);
+
+        (long Xp, long OthersXp, int Posts) Look() => Store.Transact(() =>
+            (Guilds.Find(guild)!.Xp, Guilds.Find("9012")!.Xp, Store.Count<Post>("WHERE GuildId = ?1", guild)));
     }
 
     int CodeUndone(OtherPlayer caller, string method, object parameters)

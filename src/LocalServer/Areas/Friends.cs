@@ -4,7 +4,7 @@ using static Pembra.Rpc.Methods.Friend;
 namespace Pembra.Server;
 
 /// <summary>Finding other players, asking for their friendship, answering, and parting.</summary>
-sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, Chance chance, Agenda agenda)
+sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, Chance chance, Agenda agenda, Refusals refusals)
 {
     const int MostListed = 20, MostOpenRequests = 50, LongestKey = 64;
 
@@ -93,14 +93,14 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
     [Method(IgnoreFriendRequest_MethodName)]
     public void IgnoreFriendRequest(Account player, int id)
     {
-        friendships.Drop(OwnRequest(player, id));
+        Refuse(player, OwnRequest(player, id));
         friendships.TellRequests(player.Id);
     }
 
     [Method(IgnoreAllRequests_MethodName)]
     public void IgnoreAllRequests(Account player)
     {
-        friendships.RequestsTo(player.Id).ForEach(friendships.Drop);
+        friendships.RequestsTo(player.Id).ForEach(request => Refuse(player, request));
         friendships.TellRequests(player.Id);
     }
 
@@ -108,7 +108,9 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
     [Method(RemoveFriend_MethodName)]
     public void RemoveFriend(Account player, [Key(RemoveFriend_Param_fUId)] string friendId)
     {
-        if (friendships.Between(player.Id, friendId) != null) friendships.End(player.Id, friendId);
+        if (friendships.Between(player.Id, friendId) is null) return;
+        friendships.End(player.Id, friendId);
+        refusals.Note(player.Refused, friendId);
     }
 
     Friendship Accept(OpenRequest request)
@@ -118,6 +120,12 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         if (profiles.Find(request.Sender) is { IsSimulated: true })
             agenda.In(chance.Range(10, 40), Neighbours.GreetJob, Neighbours.Pair(request.Sender, request.Receiver));
         return friendship;
+    }
+
+    void Refuse(Account player, OpenRequest request)
+    {
+        friendships.Drop(request);
+        refusals.Note(player.Refused, request.Sender);
     }
 
     OpenRequest OwnRequest(Account player, int number) =>

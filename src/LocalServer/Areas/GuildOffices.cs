@@ -4,7 +4,8 @@ using static Pembra.Rpc.Methods.Guild;
 namespace Pembra.Server;
 
 /// <summary>Founding and editing a guild, its roles, and the ways out of it.</summary>
-public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds guilds, GuildBoard board, Wallets wallets)
+public sealed class GuildOffices(
+    GameTables tables, ServerClock clock, Guilds guilds, GuildBoard board, Wallets wallets, Refusals refusals)
 {
     const long RenameRest = GuildRules.RenameRestDays * TimeSpan.SecondsPerDay, JoinRest = TimeSpan.SecondsPerDay;
 
@@ -43,7 +44,7 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
     {
         var guild = guilds.Own(player, GuildRole.LEADER);
         if (RoleOf(guild, targetId) == GuildRole.LEADER) throw new GameError(GameErrorCodes.GuildPermissionNotEnough);
-        if (guild.ElderId != "") throw new GameError(GameErrorCodes.GuildHasEnoughElder);
+        if (!guilds.CanBeElder(guild, targetId)) throw new GameError(GameErrorCodes.GuildHasEnoughElder);
         guilds.Appoint(guild, player.Id, targetId);
     }
 
@@ -71,6 +72,7 @@ public sealed class GuildOffices(GameTables tables, ServerClock clock, Guilds gu
         var guild = guilds.Own(player, GuildRole.ELDER);
         if (RoleOf(guild, targetId) <= guild.RoleOf(player.Id)) throw new GameError(GameErrorCodes.OnlyGuildMemberCanBeKicked);
         guilds.Leave(targetId, "guild_expelled");
+        refusals.Note(guild.Refused, targetId);
     }
 
     [Method(QuitGuild_MethodName)]

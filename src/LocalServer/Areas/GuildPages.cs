@@ -12,7 +12,7 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
     [Method(GetGuildCandidateList_MethodName)]
     public Dictionary<string, GuildInList> GetGuildCandidateList(Account player) => Rows(guilds.All()
         .OrderBy(guild => guild.Language != player.Language).ThenByDescending(guild => guild.IsPublic).ThenBy(guild => guild.Xp)
-        .Where(guild => guilds.FreePlaces(guild) > 0));
+        .Where(guild => guilds.PlacesForReal(guild) > 0));
 
     [Method(SearchGuild_MethodName)]
     public Dictionary<string, GuildInList> SearchGuild(Account player, string key)
@@ -38,7 +38,7 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
         var page = PageOf(guild);
         if (guild != own)
         {
-            page.MergeAvailable = own?.LeaderId == player.Id && guilds.Size(own) <= guilds.FreePlaces(guild);
+            page.MergeAvailable = own?.LeaderId == player.Id && guilds.CanMoveIn(own, guild);
             return page;
         }
         guilds.MembershipOf(player.Id).WasMoved = false;

@@ -5,7 +5,7 @@ namespace Pembra.Server;
 
 /// <summary>The ways into a guild: walking in, applying, merging, and what its leader and elder answer.</summary>
 public sealed class GuildRequests(
-    Store store, People people, Guilds guilds, GuildPages pages, Profiles profiles, Agenda agenda, Chance chance)
+    Store store, People people, Guilds guilds, GuildPages pages, Profiles profiles, Agenda agenda, Chance chance, Refusals refusals)
 {
     const int MostRequests = 50;
 
@@ -34,7 +34,7 @@ public sealed class GuildRequests(
         var own = guilds.Own(player, GuildRole.LEADER);
         var guild = Named(gId);
         if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
-        if (guilds.Size(own) > guilds.FreePlaces(guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
+        if (!guilds.CanMoveIn(own, guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
         Ask(guild, guild.Suitors, own.Id, GameErrorCodes.TargetGuildRestPlaceNotEnough);
     }
 
@@ -61,21 +61,24 @@ public sealed class GuildRequests(
 
     /// <summary>A request that has been withdrawn meanwhile is as good as ignored.</summary>
     [Method(IgnoreRequest_MethodName)]
-    public void IgnoreRequest(Account player, string targetId) => Edit(player, guild => guild.Applicants.Remove(targetId));
+    public void IgnoreRequest(Account player, string targetId) => Edit(player, guild => Refuse(guild, targetId));
 
     [Method(IgnoreAllRequests_MethodName)]
-    public void IgnoreAllRequests(Account player) => Edit(player, guild => guild.Applicants.Clear());
+    public void IgnoreAllRequests(Account player) => Edit(player, guild => guild.Applicants.Keys.ToList().ForEach(id => Refuse(guild, id)));
 
     [Method(IgnoreGuildMerge_MethodName)]
     public void IgnoreGuildMerge(Account player, string gId) => Edit(player, guild => guild.Suitors.Remove(gId));
 
-    /// <summary>The earliest first, while places last; the rest go on waiting. Answers the new members.</summary>
+    /// <summary>
+    /// Real players before simulated ones, the earliest first, while places last; the rest go on waiting. Answers the new members.
+    /// </summary>
     [Method(AcceptAllRequests_MethodName)]
     public Dictionary<string, GuildMemberData> AcceptAllRequests(Account player)
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
-        var waiting = guild.Applicants.OrderBy(request => request.Value).Select(request => request.Key).ToList();
-        var accepted = waiting.FindAll(id => store.Try(() => guilds.Join(guild, id)));
+        var waiting = guild.Applicants.OrderByDescending(request => people.IsReal(request.Key)).ThenBy(request => request.Value)
+            .Select(request => request.Key).ToList();
+        var accepted = waiting.FindAll(id => guild.Applicants.ContainsKey(id) && store.Try(() => guilds.Join(guild, id)));
         return pages.MembersOf(guild).Where(member => accepted.Contains(member.Key)).ToDictionary();
     }
 
@@ -89,15 +92,20 @@ public sealed class GuildRequests(
 
     GuildState Named(string guildId) => guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
 
-    // So many wait already that every place is as good as taken.
+    // So many real ones wait already that every place is as good as taken.
     void Ask(GuildState guild, Dictionary<string, long> requests, string askerId, GameErrorCodes tooMany)
     {
         if (requests.ContainsKey(askerId)) return;
-        if (requests.Count >= MostRequests) throw new GameError(tooMany);
+        if (requests.Keys.Count(people.IsReal) >= MostRequests) throw new GameError(tooMany);
 
         requests[askerId] = people.Time;
         guilds.RequestsChanged(guild);
         if (agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null) agenda.In(chance.Range(10, 40), GuildLife.AnswerJob, guild.Id);
+    }
+
+    void Refuse(GuildState guild, string askerId)
+    {
+        if (guild.Applicants.Remove(askerId)) refusals.Note(guild.Refused, askerId);
     }
 
     void Edit(Account player, Action<GuildState> change)

@@ -29,7 +29,7 @@ sealed class PlayerDetails(Profiles profiles, Friendships friendships, Guilds gu
             GuildId = guild?.Id,
             GuildName = guild?.Name,
             LeaderId = guild?.LeaderId,
-            ElderId = guild?.ElderId,
+            ElderId = guild is null || guilds.CanBeElder(guild, id) ? "" : guild.ElderId, // once there is one, the client lets nobody be appointed
             Roles = guild is null ? [] : [guild.RoleOf(id)],
         };
     }

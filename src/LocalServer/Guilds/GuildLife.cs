@@ -3,17 +3,18 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>
-/// What simulated players do in guilds. A guild with a real member bustles: they talk, donate, apply and leave by the same calls as anybody.
-/// The others only move on a day at a time.
+/// What simulated players do in guilds. A guild that a real member visits bustles: they talk, donate, apply and leave by the same calls as
+/// anybody. The others only move on a day at a time.
 /// </summary>
 public sealed class GuildLife(
     Store store, GameTables tables, ServerClock clock, Chance chance, Agenda agenda, People people, Sayings sayings, PushChannel push,
-    Guilds guilds, GuildBoard board, GuildOffices offices, GuildRequests requests, GuildDonations donations) : IDeedListener
+    Profiles profiles, Guilds guilds, GuildBoard board, GuildOffices offices, GuildRequests requests, GuildDonations donations,
+    Refusals refusals) : IDeedListener
 {
     public const string AnswerJob = "guild.answer";
     const string BustleJob = "guild.bustle", ReplyJob = "guild.reply", WelcomeJob = "guild.welcome";
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-    const int PlacesLeftFree = 4, MostWaiting = 6, MostMissedDeeds = 8, LinesOfHistory = 6;
+    const int MostWaiting = 6, MostRefusals = 6, MostMissedDeeds = 8, LinesOfHistory = 6;
     const int KeptForRealGuilds = 36;
 
     public void Hear(Account player, Deed deed, long amount)
@@ -24,7 +25,7 @@ public sealed class GuildLife(
         if (deed == Deed.GuildJoined || agenda.DueOf(BustleJob, guild.Id) is null) agenda.In(chance.Range(20, 45), BustleJob, guild.Id);
     }
 
-    /// <summary>Founds the table's guilds where they are missing, and lets a day pass in those that no real player sees from within.</summary>
+    /// <summary>Founds the table's guilds where they are missing, and lets the days pass in those that no real player visits.</summary>
     [Job("guild.day", Every = Day, Order = -1)]
     public void PassDay(long due)
     {
@@ -32,8 +33,11 @@ public sealed class GuildLife(
         foreach (var row in tables.SimulatedGuildMap.allValue.Where(row => guilds.Find(row.DescId) is null)) store.Try(() => Settle(row, free));
 
         long days = 1 + (clock.Seconds - due) / Day;
-        foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due && board.Readers(guild.Id) is []))
-            Drift(guilds.Find(guild.Id)!, days);
+        foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due).Select(guild => guilds.Find(guild.Id)!))
+        {
+            guilds.MakeRoom(guild); // an older game may not have done so
+            if (People.IsAway(LastVisit(guild), clock.Seconds)) Drift(guild, days);
+        }
     }
 
     [Job(AnswerJob)]
@@ -49,22 +53,24 @@ public sealed class GuildLife(
     [Job(WelcomeJob)]
     public void Welcome(string guildId, long due) => Say(guilds.Find(guildId), "guild_welcome_", due);
 
+    /// <summary>Only whoever has nobody else to talk to gets one.</summary>
     [Job(ReplyJob)]
-    public void Reply(string guildId, long due) => Say(guilds.Find(guildId), "guild_reply_", due);
+    public void Reply(string guildId, long due)
+    {
+        if (guilds.Find(guildId) is { } guild && guilds.RealMembers(guild) is [_]) Say(guild, "guild_reply_", due);
+    }
 
     [Job(BustleJob)]
     public void Bustle(string guildId, long due)
     {
-        if (guilds.Find(guildId) is not { } guild) return;
-        var readers = board.Readers(guildId);
-        if (readers is []) return;
+        if (guilds.Find(guildId) is not { } guild || People.IsAway(LastVisit(guild), due)) return;
 
         // What they have missed is spread over the time since it was due.
         long late = clock.Seconds - due;
         long missed = Math.Min(MostMissedDeeds, late / Hour);
         for (long left = missed; left >= 0; left--) DoSomething(guild, clock.Seconds - late * left / (missed + 1));
 
-        bool isWatched = readers.Exists(reader => push.IsListening(reader.Id) || clock.Seconds - reader.LastLogin < Hour);
+        bool isWatched = board.Readers(guildId).Exists(reader => push.IsListening(reader.Id) || clock.Seconds - reader.LastLogin < Hour);
         int pause = guilds.Size(guild) + guild.Applicants.Count < MostWaiting ? Minute : 4 * Minute;
         agenda.In(isWatched ? chance.Range(pause / 2, pause * 2) : Hour, BustleJob, guildId);
     }
@@ -72,8 +78,9 @@ public sealed class GuildLife(
     void DoSomething(GuildState guild, long time)
     {
         var members = Simulated(guild);
-        bool hasRoom = guilds.FreePlaces(guild) > PlacesLeftFree + guild.Applicants.Count && guild.Applicants.Count < MostWaiting;
-        if (hasRoom && (members.Count < MostWaiting || chance.Percent(8))) Invite(guild, time);
+        bool hasRoom = guilds.FreePlaces(guild) > Guilds.PlacesLeftFree + guild.Applicants.Count && guild.Applicants.Count < MostWaiting;
+        bool isOpen = refusals.Standing(guild.Refused).Count < MostRefusals; // else it would rather be left alone
+        if (hasRoom && isOpen && (members.Count < MostWaiting || chance.Percent(8))) Invite(guild, time);
         else if (members is []) return;
         else if (chance.Percent(2)) LetGo(guild, time);
         else if (chance.Percent(35)) Say(guild, "guild_chat_", time);
@@ -82,7 +89,8 @@ public sealed class GuildLife(
 
     void Invite(GuildState guild, long time)
     {
-        var free = Free().FindAll(person => !guild.Applicants.ContainsKey(person.DescId));
+        var unfit = guild.Applicants.Keys.Concat(refusals.Standing(guild.Refused)).ToHashSet();
+        var free = Free().FindAll(person => !unfit.Contains(person.DescId));
         if (free is []) return;
         people.Act(chance.Pick(free).DescId, person =>
         {
@@ -159,11 +167,24 @@ public sealed class GuildLife(
         }
     }
 
+    // When a real member was last about; never without one.
+    long LastVisit(GuildState guild) => guilds.Members(guild).Where(member => people.IsReal(member.PlayerId))
+        .Max(member => (long?)Math.Max(member.JoinedAt, profiles.Find(member.PlayerId)?.LastLogin ?? 0)) ?? 0;
+
+    // Whoever comes back after a long time finds everybody there, and their own talk still on the board.
     void Drift(GuildState guild, long days)
     {
-        var members = Simulated(guild);
-        foreach (var person in members) guilds.MembershipOf(person.DescId).Donated += days * person.Zeal * 5;
-        guild.Xp = Math.Min(tables.GuildLevels.MaxExperience, guild.Xp + days * members.Sum(person => person.Zeal) / 200);
+        long zeal = 0;
+        foreach (var person in Simulated(guild))
+        {
+            var place = guilds.MembershipOf(person.DescId);
+            long effort = person.Zeal * Math.Min(days, (clock.Seconds - place.JoinedAt) / Day);
+            place.Donated += 5 * effort;
+            zeal += effort;
+        }
+        guild.Xp = Math.Min(tables.GuildLevels.MaxExperience, guild.Xp + zeal / 200);
+        if (guilds.RealMembers(guild) is not []) return;
+
         if (chance.Percent(20)) LetGo(guild, clock.Seconds);
         if (guilds.Size(guild) < tables.SimulatedGuildMap.findById(guild.Id)?.Members) Invite(guild, clock.Seconds);
         Say(guild, "guild_chat_", clock.Seconds);

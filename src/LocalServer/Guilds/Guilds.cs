@@ -6,6 +6,9 @@ namespace Pembra.Server;
 public sealed class Guilds(
     Store store, GameTables tables, ServerClock clock, GuildBoard board, People people, Rankings rankings, Deeds deeds, PushChannel push)
 {
+    /// <summary>So many places stay free while simulated members sit in a guild, which else would look full.</summary>
+    public const int PlacesLeftFree = 4;
+
     const int FirstGuildId = 9_000_000;
 
     static readonly string[] Arrivals = ["guild_joined", "guild_joined_chair", "guild_joined_kettle"];
@@ -40,6 +43,15 @@ public sealed class Guilds(
     public int Size(GuildState guild) => store.Count<Membership>("WHERE GuildId = ?1", guild.Id);
     public int FreePlaces(GuildState guild) => Limit(guild) - Size(guild);
 
+    public List<string> RealMembers(GuildState guild) => [.. Members(guild).Select(member => member.PlayerId).Where(people.IsReal)];
+
+    /// <summary>All but those of real members: the simulated ones make room.</summary>
+    public int PlacesForReal(GuildState guild) => Limit(guild) - RealMembers(guild).Count;
+
+    /// <summary>Whether the elder's office is free for this member. A simulated elder makes room for a real one.</summary>
+    public bool CanBeElder(GuildState guild, string memberId) =>
+        guild.ElderId == "" || people.IsReal(memberId) && !people.IsReal(guild.ElderId);
+
     public static void CheckName(string name)
     {
         if (!TextRules.IsName(name, GuildRules.NameWidth)) throw new GameError(GameErrorCodes.BadUsername);
@@ -73,32 +85,51 @@ public sealed class Guilds(
     {
         if (Of(playerId) != null) throw new GameError(GameErrorCodes.UserAlreadyInGuild);
         if (store.Peek<Membership>(playerId)?.MayJoinAt > clock.Seconds) throw new GameError(GameErrorCodes.UserActionForGuildInCoolDown);
-        if (FreePlaces(guild) <= 0) throw new GameError(GameErrorCodes.GuildIsAlreadyFull);
+        int places = people.IsReal(playerId) ? PlacesForReal(guild) : FreePlaces(guild);
+        if (places <= 0) throw new GameError(GameErrorCodes.GuildIsAlreadyFull);
     }
 
     public void Join(GuildState guild, string playerId)
     {
         CheckJoin(guild, playerId);
         Enter(guild, playerId, Arrivals[Size(guild) % Arrivals.Length]);
+        if (people.IsReal(playerId)) MakeRoom(guild);
     }
 
-    /// <summary>A leader is followed by the elder, else by the most generous member. The last one out dissolves the guild.</summary>
-    /// <param name="notice">What the board says of it.</param>
-    public void Leave(string playerId, string notice = "guild_left")
+    /// <summary>
+    /// Simulated players give up what real members may want: the lead of a guild that a player has founded, and some places. Those who only
+    /// wait for one go first, then the least generous.
+    /// </summary>
+    /// <param name="notice">What the board says of each who leaves, if anything.</param>
+    public void MakeRoom(GuildState guild, string? notice = "guild_left")
+    {
+        if (Heir(guild) is not { } heir || !people.IsReal(heir)) return;
+
+        if (people.IsReal(guild.FounderId) && !people.IsReal(guild.LeaderId)) HandOver(guild, heir);
+        var waiting = guild.Applicants.Keys.Where(id => !people.IsReal(id)).ToList();
+        var members = Members(guild).Where(member => !people.IsReal(member.PlayerId))
+            .OrderByDescending(member => guild.RoleOf(member.PlayerId)).ThenBy(member => member.Donated).Select(member => member.PlayerId);
+        int tooMany = PlacesLeftFree + waiting.Count - FreePlaces(guild);
+        foreach (string id in waiting.Concat(members).Take(tooMany).ToList()) Leave(id, notice);
+    }
+
+    /// <summary>A leader is followed by their heir. The last one out dissolves the guild.</summary>
+    /// <param name="notice">What the board says of it, if anything.</param>
+    public void Leave(string playerId, string? notice = "guild_left")
     {
         WithdrawApplications(playerId);
         if (Of(playerId) is not { } guild) return;
         MembershipOf(playerId).GuildId = "";
         push.Tell(playerId, ClientEventType.GuildChange, "");
         if (guild.RoleOf(playerId) != GuildRole.MEMBER) push.Tell(playerId, ClientEventType.GuildMessage, 0);
-        if (Members(guild).MaxBy(member => (member.PlayerId == guild.ElderId, member.Donated)) is not { } heir)
+        if (Heir(guild) is not { } heir)
         {
             Dissolve(guild);
             return;
         }
-        board.Announce(guild, playerId, notice);
+        if (notice != null) board.Announce(guild, playerId, notice);
         if (guild.ElderId == playerId) guild.ElderId = "";
-        if (guild.LeaderId == playerId) Appoint(guild, heir.PlayerId, guild.ElderId == heir.PlayerId ? "" : guild.ElderId);
+        if (guild.LeaderId == playerId) HandOver(guild, heir);
     }
 
     public void Appoint(GuildState guild, string leaderId, string elderId)
@@ -111,10 +142,16 @@ public sealed class Guilds(
         foreach (string id in concerned.Where(id => Of(id) == guild)) TellRequests(guild, id);
     }
 
-    /// <summary>All members of the suitor move over as plain members, with their donations and the raid bosses that they share.</summary>
+    /// <summary>Whether all real members of a guild find a place in another.</summary>
+    public bool CanMoveIn(GuildState suitor, GuildState guild) => RealMembers(suitor).Count <= PlacesForReal(guild);
+
+    /// <summary>
+    /// All members of the suitor move over as plain members, with their donations and the raid bosses that they share. Simulated ones of
+    /// either guild for whom there is no room stay out.
+    /// </summary>
     public void Merge(GuildState suitor, GuildState guild)
     {
-        if (Size(suitor) > FreePlaces(guild)) throw new GameError(GameErrorCodes.GuildRestPlaceNotEnough);
+        if (!CanMoveIn(suitor, guild)) throw new GameError(GameErrorCodes.GuildRestPlaceNotEnough);
         foreach (var member in store.FindAll<Membership>("WHERE GuildId = ?1", suitor.Id))
         {
             member.GuildId = guild.Id;
@@ -125,6 +162,7 @@ public sealed class Guilds(
         foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
         store.FindAll<RaidState>("WHERE SharedWith = ?1", suitor.Id).ForEach(raid => raid.SharedWith = guild.Id);
         Dissolve(suitor);
+        MakeRoom(guild, notice: null);
         board.Announce(guild, suitor.LeaderId, "guild_merged", values: new() { ["guild"] = suitor.Name });
     }
 
@@ -133,6 +171,12 @@ public sealed class Guilds(
         TellRequests(guild, guild.LeaderId);
         TellRequests(guild, guild.ElderId);
     }
+
+    // Any real member before a simulated one; then the elder, else the most generous.
+    string? Heir(GuildState guild) => Members(guild)
+        .MaxBy(member => (people.IsReal(member.PlayerId), member.PlayerId == guild.ElderId, member.Donated))?.PlayerId;
+
+    void HandOver(GuildState guild, string heir) => Appoint(guild, heir, guild.ElderId == heir ? "" : guild.ElderId);
 
     void Enter(GuildState guild, string playerId, string notice)
     {

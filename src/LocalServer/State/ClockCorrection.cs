@@ -30,6 +30,7 @@ public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agend
             Correct(guild.Raid.Boss);
             foreach (string asker in guild.Applicants.Keys) guild.Applicants[asker] = Past(guild.Applicants[asker]);
             foreach (string suitor in guild.Suitors.Keys) guild.Suitors[suitor] = Past(guild.Suitors[suitor]);
+            foreach (string refused in guild.Refused.Keys) guild.Refused[refused] = Past(guild.Refused[refused]);
         });
         Each<Post>(post => post.Time = Past(post.Time));
         Each<OpenRequest>(request => request.SentAt = Past(request.SentAt));
@@ -73,6 +74,7 @@ public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agend
         player.FirstNews = Past(player.FirstNews);
         player.PvpSwitchedAt = Rested(player.PvpSwitchedAt);
         player.LastWorldBossAttack = player.LastWorldBossAttack with { At = Rested(player.LastWorldBossAttack.At) };
+        foreach (string refused in player.Refused.Keys) player.Refused[refused] = Past(player.Refused[refused]);
         player.BannedUntil -= player.BannedAt - Past(player.BannedAt);
         player.BannedAt = Past(player.BannedAt);
         foreach (var letter in player.Mail.Values) letter.EpochSec = Past(letter.EpochSec);

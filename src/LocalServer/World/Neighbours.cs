@@ -5,14 +5,13 @@ namespace Pembra.Server;
 /// </summary>
 sealed class Neighbours(
     Store store, ServerClock clock, Chance chance, Agenda agenda, People people, Profiles profiles, Sayings sayings,
-    Friendships friendships, Friends friends, Chats chats, Challengers challengers) : IDeedListener
+    Friendships friendships, Friends friends, Chats chats, Challengers challengers, Refusals refusals) : IDeedListener
 {
     public const string AnswerJob = "neighbours.answer", GreetJob = "neighbours.greet", ReplyJob = "neighbours.reply";
     const string AskJob = "neighbours.ask", ChatJob = "neighbours.chat", AttackJob = "neighbours.attack";
 
     const int Minute = 60, Hour = 60 * Minute;
-    const int AwayAfter = 48 * Hour;
-    const int MostWaitingRequests = 3, MostUnread = 2;
+    const int MostWaitingRequests = 3, MostRefusals = 3, MostUnread = 2;
     const double ShareOfLoners = 0.1;
 
     /// <summary>The subject of a job between a simulated player and a real one.</summary>
@@ -34,7 +33,10 @@ sealed class Neighbours(
         if (friendships.RequestsTo(playerId).Count >= MostWaitingRequests) return;
         if (friendships.Count(playerId) >= friendships.Limit(playerId) / 2) return;
 
-        string? stranger = friends.GetFriendCandidateList(player).Keys.FirstOrDefault(id => !people.IsReal(id));
+        var refused = refusals.Standing(player.Refused);
+        if (refused.Count >= MostRefusals) return;
+
+        string? stranger = friends.GetFriendCandidateList(player).Keys.Except(refused).FirstOrDefault(id => !people.IsReal(id));
         if (stranger != null) people.Act(stranger, person => friends.SendFriendRequest(person, playerId));
     }
 
@@ -77,7 +79,7 @@ sealed class Neighbours(
     /// <summary>The player, with the next such visit planned; none when they are away.</summary>
     Account? Visit(string playerId, string job, int fewestHours, int mostHours)
     {
-        if (profiles.Find(playerId) is not { } seen || clock.Seconds - seen.LastLogin > AwayAfter) return null;
+        if (profiles.Find(playerId) is not { } seen || People.IsAway(seen.LastLogin, clock.Seconds)) return null;
 
         agenda.In(chance.Range(fewestHours * Hour, mostHours * Hour), job, playerId);
         return store.Find<Account>(playerId);

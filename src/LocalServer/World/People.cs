@@ -19,7 +19,7 @@ public sealed partial class Account
 /// </summary>
 public sealed class People(Store store, GameTables tables, ServerClock clock, Profiles profiles, Levels levels, Bags bags, Energies energies)
 {
-    const int Day = 24 * 60 * 60;
+    const int Day = 24 * 60 * 60, AwayAfter = 2 * Day;
     const int FirstRarity = 3, LevelsPerRarity = 10, TopRarity = 5;
     const int LevelOfLastEpisode = 45;
     const int CoinsPerLevel = 3000, GoldPerLevel = 20, ApplesPerLevel = 10;
@@ -38,6 +38,9 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     public PersonConfig? Find(string playerId) => tables.PersonMap.findById(playerId);
 
     public bool IsReal(string playerId) => Find(playerId) is null;
+
+    /// <summary>Whether a player last seen then stays away. The simulated ones do nothing to them until they are back.</summary>
+    public static bool IsAway(long lastSeen, long now) => now - lastSeen > AwayAfter;
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
     /// <param name="time">When they did it, where that was a while ago.</param>

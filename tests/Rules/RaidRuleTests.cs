@@ -106,6 +106,24 @@ public sealed class RaidRuleTests : ServerTest
     }
 
     [Fact]
+    public void Each_real_member_finds_bosses_of_their_own_level()
+    {
+        var veteran = OtherPlayer.Create(() => server, "Veteran", console => console.Level(5));
+        Reach(player, 1);
+        Reach(veteran, 20);
+        foreach (var member in new[] { player, veteran }) member.Approach("9002", Methods.Guild.RequestJoinGuild_MethodName);
+        Pass(30 * 60);
+        var levels = veteran.Call<GuildSharedEventData>(Methods.Guild.GetGuildSharedEventData_MethodName).Raid!.ConvertAll(boss => boss.BossLevel);
+        Assert.Equal((3, 3), (levels.Count(level => level < 11), levels.Count(level => level > 20)));
+
+        void Reach(OtherPlayer member, int level) => server.Get<Store>().Transact(() =>
+        {
+            var raid = server.Get<RaidBosses>().Raise(server.Get<RaidBosses>().Of(member.Id, turn), level);
+            server.Get<RaidBosses>().Wound(server.Get<Store>().Find<Account>(member.Id)!, turn, raid, int.MaxValue);
+        });
+    }
+
+    [Fact]
     public void A_merged_guild_goes_on_helping_with_a_shared_boss()
     {
         server.Console.Coins(200_000);

@@ -9,7 +9,7 @@ sealed class SharedRaids(
 {
     const string HelpJob = "raid.help", AskJob = "raid.ask";
     const int SoonestHelp = 2 * 60, LatestHelp = 12 * 60, AskSeconds = 15 * 60;
-    const int BossesOnOffer = 3, LevelsAround = 3;
+    const int BossesOnOffer = 3, LevelsAround = 3, MostAhead = 3 * LevelsAround;
 
     // What a simulated player's battle comes to, in seconds of their team's common attacks.
     const int WeakestBattle = 40, StrongestBattle = 110;
@@ -53,20 +53,28 @@ sealed class SharedRaids(
         else push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
     }
 
-    /// <summary>Keeps a few bosses on offer in each guild with a real player, of about the level which that player has reached.</summary>
+    /// <summary>
+    /// Keeps a few bosses on offer for each real player in a guild, of about the level which that player has reached. Where there aren't
+    /// enough members to ask, everybody gets one before anybody gets the next, and the absent come last.
+    /// </summary>
     [Job(AskJob, Every = AskSeconds)]
     public void Ask()
     {
         var turn = calendar.Event();
         if (turn.Event!.EventType != EventType.Raid || !turn.IsRunning(clock.Seconds)) return;
-        foreach (var player in profiles.Real())
-        {
-            if (guilds.Of(player.Id) is not { } guild) continue;
-            var asking = OnOffer(guild).ConvertAll(raid => raid.PlayerId).FindAll(id => !people.IsReal(id));
-            int level = bosses.Stored(player.Id, turn).HighestLevel + LevelsAround;
-            foreach (string mateId in chance.Shuffled(Mates(guild).Except(asking)).Take(BossesOnOffer - asking.Count))
-                people.Act(mateId, mate => ShareWounded(mate, turn, level + chance.Range(0, 2 * LevelsAround)));
-        }
+        List<Profile> players = [.. profiles.Real().OrderByDescending(player => player.LastLogin)];
+        for (int wanted = 1; wanted <= BossesOnOffer; wanted++)
+            foreach (var player in players)
+                if (guilds.Of(player.Id) is { } guild) Ask(guild, turn, bosses.Stored(player.Id, turn).HighestLevel, wanted);
+    }
+
+    void Ask(GuildState guild, Turn turn, int reached, int wanted)
+    {
+        var asking = OnOffer(guild).FindAll(raid => !people.IsReal(raid.PlayerId));
+        if (asking.Count(raid => raid.Boss.Level - reached is >= -LevelsAround and <= MostAhead) >= wanted) return;
+        var free = Mates(guild).Except(asking.Select(raid => raid.PlayerId)).ToList();
+        if (free is []) return;
+        people.Act(chance.Pick(free), mate => ShareWounded(mate, turn, reached + chance.Range(LevelsAround, MostAhead)));
     }
 
     void ShareWounded(Account mate, Turn turn, int level)

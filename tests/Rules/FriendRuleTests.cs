@@ -83,6 +83,34 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
+    public void The_strongest_always_find_a_rival()
+    {
+        me.Edit(console => console.Duellist(level: 100));
+        ann.Edit(console => console.Duellist(level: 100));
+        for (int duels = 0; duels < 20; duels++)
+            foreach (var duellist in new[] { me, ann })
+            {
+                duellist.Edit(console => console.Energy(100));
+                string rival = duellist.Call<PvpMatch>(MakeMatch_MethodName).FriendDetailView!.FriendInList!.UserId!;
+                string key = duellist.Call<PvpBattleStart>(StartDirectBattle_MethodName, new() { ["opponentId"] = rival }).Key!;
+                now = now.AddSeconds(30);
+                Assert.True(duellist.Finish(key, BattleResultType.Win).Success);
+            }
+    }
+
+    [Fact]
+    public void A_real_friend_offers_to_help_each_time_and_in_sight()
+    {
+        me.Befriend(ann);
+        for (int id = 1001; id <= 1012; id++) me.Befriend(new(() => server, $"{id}"));
+        for (int lists = 0; lists < 20; lists++)
+        {
+            var offer = me.Call<Dictionary<string, FriendInList>>(GetBattleHelperList_MethodName);
+            Assert.Equal((HelperType.Friend, 4), (offer[ann.Id].Helper, offer.Values.Count(helper => helper.Helper == HelperType.Friend)));
+        }
+    }
+
+    [Fact]
     public void A_duel_pays_once_and_only_with_its_key()
     {
         string key = Start(ann.Id);

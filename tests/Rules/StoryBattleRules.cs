@@ -1,3 +1,4 @@
+using Pembra.Bench;
 using Pembra.Rpc;
 using Pembra.Server;
 
@@ -112,6 +113,25 @@ public sealed class StoryBattleRules : ServerTest
         now += TimeSpan.FromSeconds(5);
         var paid = Report(Next, 0).DataAsObject<PveFinish>().RewardsInfo!.RewardChange!.Reward!;
         Assert.Equal([$"coin[{(int)(episode.Coin * coins)}]", $"xp[{(int)(episode.Exp * xp)}]"], paid[..2]);
+    }
+
+    [Theory]
+    [InlineData(39, "13:1", 1)]
+    [InlineData(40, "13:1", 1.25)]
+    [InlineData(40, "76:40", 1.5)]
+    public void A_friend_s_monster_brings_what_its_abilities_promise(int level, string team, double coins)
+    {
+        LineUp(team, "");
+        var ann = OtherPlayer.Create(() => server, "Ann",
+            console => console.Edit(player => player.AvatarCardId = console.Monster("76", level)));
+        ann.Befriend(new(() => server, Console.Account.Id));
+        Call(Methods.Friend.GetBattleHelperList_MethodName);
+        Assert.Equal([ann.Id], Console.Account.HelperAbilities.Keys); // a stranger's monster uses none
+
+        Start(Next, ("helperUId", ann.Id), ("helperAvatarId", "76"));
+        now += TimeSpan.FromMinutes(1);
+        var paid = Report(Next, 0, helper: ann.Id).DataAsObject<PveFinish>().RewardsInfo!.RewardChange!.Reward!;
+        Assert.Equal($"coin[{(int)(GameTables.LoadBaked().MainEpisodeMap.findById(Next)!.Coin * coins)}]", paid[0]);
     }
 
     [Theory]

@@ -10,7 +10,7 @@ sealed class Duels(
     Store store, GameTables tables, ServerClock clock, Chance chance, Profiles profiles, Standings standings, Battles battles,
     PlayerDetails details, DuelRecords records, Levels levels, Rewards rewards, Wallets wallets, PushChannel push, Deeds deeds)
 {
-    const int NearestOfEachSide = 12, BestMatches = 6;
+    const int BestMatches = 6;
     const int RestSeconds = 30 * 60;
     const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 20;
     const int MostLostPercent = 2; // of the defender's coins, and never more than a single prize
@@ -21,7 +21,7 @@ sealed class Duels(
     {
         CheckAttacker(player);
         int strength = standings.Attack(player) * (100 + standings.Of(player.Id).Form) / 100;
-        var rivals = Rivals(strength, player.Id);
+        var rivals = Rivals(strength, [player.Id, .. standings.Engaged()]);
         if (rivals.Count == 0) throw new GameError(GameErrorCodes.OpponentNotAvailable);
         return new() { FriendDetailView = details.GetFriendDetail(player, chance.Pick(rivals).Id) };
     }
@@ -95,12 +95,11 @@ sealed class Duels(
         player.PvpSwitchedAt = clock.Seconds;
     }
 
-    /// <summary>Those who can be challenged now and whose defence is nearest to this strength.</summary>
-    public List<Profile> Rivals(int strength, string besides) =>
+    /// <summary>Those with duels open whose defence is nearest to this strength.</summary>
+    public List<Profile> Rivals(int strength, IEnumerable<string> besides, string among = "Defence > 0") =>
     [
-        .. profiles.Around(nameof(Profile.Defence), strength, NearestOfEachSide, among: "Defence > 0")
-            .OrderBy(rival => Math.Abs(rival.Defence - strength))
-            .Where(rival => rival.Id != besides && standings.StateOf(rival) == ChallengeState.Ready).Take(BestMatches),
+        .. profiles.Around(nameof(Profile.Defence), strength, BestMatches, besides, among)
+            .OrderBy(rival => Math.Abs(rival.Defence - strength)).Take(BestMatches),
     ];
 
     static string Cleaned(string log) => log.Length < LongestLog && PVPStatsData.Read(log) is { } read ? Json.Write(read) : "";

@@ -28,8 +28,7 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
     [Method(GetFriendCandidateList_MethodName)]
     public Dictionary<string, FriendInList> GetFriendCandidateList(Account player)
     {
-        var known = friendships.Acquaintances(player.Id);
-        var strangers = profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed).Where(other => !known.Contains(other.Id));
+        var strangers = profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed, besides: friendships.Acquaintances(player.Id));
         return friendships.Rows(player, chance.Shuffled(strangers).Take(MostListed));
     }
 

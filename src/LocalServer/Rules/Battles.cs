@@ -22,7 +22,7 @@ public sealed record BattleEntry(BattleType Type, string Stage)
     public bool NeedsRoom { get; init; }
     public int Waves { get; init; } = 1;
 
-    /// <summary>The time limit, before the team's abilities lengthen it; 0 for none.</summary>
+    /// <summary>The time limit, before abilities lengthen it; 0 for none.</summary>
     public int Seconds { get; init; }
 }
 
@@ -88,7 +88,7 @@ public sealed class Battles(
         int times = CardRules.Runs(entry.IsTriple);
         if (entry.Energy > 0) energies.Spend(player, entry.Energy * times);
 
-        var gifts = team.Count > 0 && !IsDuel(entry.Type) ? perks.Of(player, entry.Team!.Value) : [];
+        var gifts = team.Count > 0 && !IsDuel(entry.Type) ? perks.Of(player, entry.Team!.Value, entry.HelperId) : [];
         return player.Battle = new()
         {
             Type = entry.Type,

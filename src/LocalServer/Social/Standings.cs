@@ -17,7 +17,7 @@ public sealed partial class Profile
 }
 
 /// <summary>How a player has fared in duels, and when they may be challenged next.</summary>
-[Document("duelStanding")]
+[Document("duelStanding"), Index(nameof(BusyUntil)), Index(nameof(RestsUntil))]
 public sealed class DuelStanding
 {
     public int Attacks { get; set; }
@@ -88,6 +88,10 @@ public sealed class Standings(Store store, GameTables tables, ServerClock clock,
         if (standing.RestsUntil > clock.Seconds) return ChallengeState.OpponentInRestLimit;
         return standing.BusyUntil > clock.Seconds ? ChallengeState.OpponentInBattleLimit : ChallengeState.Ready;
     }
+
+    /// <summary>The ids of those who rest, or have to defend themselves just now.</summary>
+    public List<string> Engaged() =>
+        store.Columns<DuelStanding, string>("_id", "WHERE BusyUntil > ?1 OR RestsUntil > ?1", row => row.GetString(0), clock.Seconds);
 
     public PvpSummary Summary(Profile shown, Account viewer)
     {

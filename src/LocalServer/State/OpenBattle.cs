@@ -38,7 +38,7 @@ public sealed class OpenBattle
     public int Revives { get; set; }
     public Booty Booty { get; set; } = new();
 
-    /// <summary>The team's reward abilities as they stood at the start.</summary>
+    /// <summary>The reward abilities of team and helper as they stood at the start.</summary>
     public Dictionary<DelayEffectType, float> Perks { get; set; } = [];
 
     /// <summary>The time limit, as every start call is answered with it.</summary>
@@ -55,4 +55,7 @@ public sealed partial class Account
 
     /// <summary>The monster kind of each helper in the list that the player saw last, by the helper's player id.</summary>
     public Dictionary<string, string> OfferedHelpers { get; set; } = [];
+
+    /// <summary>The open abilities of each monster in that list which uses them: a stranger's doesn't.</summary>
+    public Dictionary<string, List<string>> HelperAbilities { get; set; } = [];
 }

@@ -13,7 +13,7 @@ sealed class Challengers(People people, Duels duels, Standings standings, Bags b
     public bool Attack(Account player, bool? attackerWins = null)
     {
         int defence = standings.Defence(player);
-        var rivals = defence == 0 ? [] : duels.Rivals(defence, player.Id).FindAll(rival => rival.IsSimulated);
+        var rivals = defence == 0 ? [] : duels.Rivals(defence, [player.Id], among: "IsSimulated AND Defence > 0");
         if (rivals.Count == 0) return false;
 
         var rival = chance.Pick(rivals, rival => people.Find(rival.Id)?.Habit == Habit.Duellist ? 4 : 1);

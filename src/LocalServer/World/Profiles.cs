@@ -41,12 +41,17 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     }
 
     /// <summary>So many from each side of a value of an indexed property, the nearest of each side first.</summary>
+    /// <param name="besides">The ids of those who are passed over.</param>
     /// <param name="among">Narrows the choice, such as "Attribute = 2"; its properties lead the index.</param>
-    public List<Profile> Around(string property, long value, int eachSide, string among = "1") =>
-    [
-        .. store.PeekAll<Profile>($"WHERE {among} AND {property} >= ?1 ORDER BY {property} LIMIT ?2", value, eachSide),
-        .. store.PeekAll<Profile>($"WHERE {among} AND {property} < ?1 ORDER BY {property} DESC LIMIT ?2", value, eachSide),
-    ];
+    public List<Profile> Around(string property, long value, int eachSide, IEnumerable<string> besides, string among = "1")
+    {
+        string others = Json.Write(besides), clause = $"WHERE {among} AND _id NOT IN (SELECT value FROM json_each(?3)) AND {property}";
+        return
+        [
+            .. store.PeekAll<Profile>($"{clause} >= ?1 ORDER BY {property} LIMIT ?2", value, eachSide, others),
+            .. store.PeekAll<Profile>($"{clause} < ?1 ORDER BY {property} DESC LIMIT ?2", value, eachSide, others),
+        ];
+    }
 
     /// <summary>Simulated players look in by themselves, and whenever they do something.</summary>
     public long LastSeen(Profile player) => Math.Max(player.LastLogin, tables.PersonMap.findById(player.Id)?.LastSeen(clock.Seconds) ?? 0);

@@ -18,8 +18,9 @@ public class DuelJourney
         var before = play.Account;
         var energy = play.Console.CurrentEnergy;
 
-        play.Tap("PvPBtn").Tap("MultiEnergyToggle").Tap("Button2").Tap("ChallengeInput").Press(Key.SelectAll);
-        play.Type(new string('龍', 17)).Tap("StartChallengeBtn").UntilSees("Make it shorter").Tap("OK");
+        play.Tap("PvPBtn").Tap("MultiEnergyToggle").Tap("Button2").Tap("ChallengeInput").Type(new string('龍', 17));
+        Assert.Equal(new('龍', 17), play.Find<PvPChallengeScreen>().ChallengeInput.text); // in place of the words that were given
+        play.Tap("StartChallengeBtn").UntilSees("Make it shorter").Tap("OK");
         play.Tap("ChallengeInput").Press(Key.SelectAll).Type(" <b>Have at you!</b> ").Look("duel-challenge").Tap("StartChallengeBtn");
         play.Find<PvPBattleLoadingView>();
         play.Wait(1.1f).Look("duel-face-off").Until(() => play.CanTap("autoToggle"), 20).Wait(4).Look("duel-battle");

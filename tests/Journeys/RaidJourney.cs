@@ -128,18 +128,59 @@ public sealed class RaidJourney
         Assert.Equal((RaidBossState.Clear, 1), (Raid.BossState, Raid.HighestLevelReached));
     }
 
-    [Fact]
-    public void A_boss_can_lie_in_wait_behind_a_story_battle()
+    [Theory]
+    [InlineData("10", 12)]
+    [InlineData("11", 10)]
+    [InlineData("18", 17)] // the last of its chapter
+    public void A_boss_can_lie_in_wait_behind_a_story_battle(string episode, int lastDone)
     {
         using var play = InRaid();
-        play.Console.Story(12);
-        play.Console.Energy(999);
-        play.Restart();
-        bool Ambushed() => play.Shows<AriseRaidBossView>();
-        for (int wins = 0; wins < 60 && !Ambushed(); wins++)
-            play.OpenEpisodes("10").StartEpisode("10").PlayOn(() => !BattleManager.Exists && play.CanTap("homeBtn") || Ambushed()).Wait(2);
+        play.Console.Story(lastDone);
+        play.Console.MonsterLevel(play.Account.AvatarCardId, 40);
+        play.Restart().Console.Ambush();
+        play.OpenEpisodes(episode).StartEpisode(episode).PlayOn(play.Shows<BaseBattleEndView>);
+        Assert.True(AlertManager.Instance.ExistsAlertForId(EventManager.RaidLiveBossAlertKey));
+        play.PlayOn(play.Shows<AriseRaidBossView>).Wait(1.5f).Look($"raid-ambush-{episode}");
         play.Tap("AriseRaidBossView/RaidBtn").Find<NewSelectTeamScreen>();
         play.Wait(0.5f).Back().Until(() => play.CanTap("RaidBtn"));
+    }
+
+    [Fact]
+    public void A_half_s_rank_reward_shows_its_badge_in_a_game_that_stays_open()
+    {
+        using var play = InRaid();
+        Score(play, 90_000).SkipTo(play.CurrentEvent().Half - 3).Wait(1);
+        Assert.False(HasBadge());
+        play.Until(HasBadge).Look("raid-rank-badge");
+
+        static bool HasBadge() => AlertManager.Instance.ExistsAlertForId(EventManager.RaidRankRewardAlertKey);
+    }
+
+    [Fact]
+    public void A_call_for_help_shows_at_once_and_its_badge_stays_with_its_guild()
+    {
+        using var play = InRaid().UntilListening();
+        var ann = play.NewPlayer("Ann", GuildTaps.Wealthy);
+        play.Me().Approach(ann.Found("The Saucers", isPublic: false), Methods.Guild.RequestJoinGuild_MethodName);
+        ann.Call(Methods.Guild.AcceptAllRequests_MethodName);
+        play.EnterEvent().Tap("SharedTab").UntilSees("Nobody");
+        Share();
+        play.UntilSees("Ann(").Look("raid-call-for-help");
+        Assert.False(HasBadge());
+
+        play.Tap("MainTab").SkipTime(TimeSpan.FromHours(3));
+        Share();
+        play.Until(HasBadge);
+        ann.Call(Methods.Guild.KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.Until(() => !HasBadge());
+
+        static bool HasBadge() => AlertManager.Instance.NumAlertsForId(GuildManager.activeAlertKey) > 0;
+
+        void Share()
+        {
+            while (ann.Call<RaidSearching>(Methods.Event.LookForRaidBoss_MethodName).RaidInfo is null) { }
+            ann.Call(Methods.Event.ShareRaidBoss2Guild_MethodName);
+        }
     }
 
     [Fact]

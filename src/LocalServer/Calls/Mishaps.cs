@@ -11,6 +11,9 @@ public sealed class Mishaps
     public bool UpgradeRequired { get; set; }
     public bool StoreOutage { get; set; }
 
+    /// <summary>A raid boss is sure to lie in wait behind the next victory that allows one.</summary>
+    public bool Ambush { get; set; }
+
     /// <summary>Refuses the next call, or the next one of that method.</summary>
     public (GameErrorCodes Code, string? Method)? NextFailure { get; set; }
 

@@ -213,6 +213,9 @@ public sealed class ServerConsole(
             throw new ArgumentException("The player can't be challenged now");
     });
 
+    [Command("lets a raid boss lie in wait behind the next victory that allows one")]
+    public void Ambush() => mishaps.Ambush = true;
+
     [Command("lists the commands")]
     public string Help() =>
         string.Join('\n',

@@ -4,7 +4,8 @@ namespace Pembra.Server;
 
 /// <summary>The life of a raid boss: it is found, wounded, and falls or escapes. Each level pays once.</summary>
 public sealed class RaidBosses(
-    Store store, GameTables tables, ServerClock clock, Calendar calendar, Chance chance, Events events, Profiles profiles, Mail mail, Deeds deeds)
+    Store store, GameTables tables, ServerClock clock, Calendar calendar, Chance chance, Mishaps mishaps, Events events, Profiles profiles,
+    Mail mail, Deeds deeds)
     : IRankedEvent, ITurnListener
 {
     const int AmbushPercent = 8;
@@ -86,8 +87,10 @@ public sealed class RaidBosses(
         var turn = calendar.Event();
         if (!events.Admits(player, turn, Type) || !turn.IsRunning(clock.Seconds)) return null;
         var raid = Of(player.Id, turn);
-        bool isFree = raid.Boss.State is RaidBossState.Clear or RaidBossState.Escaped;
-        return isFree && chance.Percent(AmbushPercent) ? Info(player, turn, Raise(raid)) : null;
+        if (raid.Boss.State is not (RaidBossState.Clear or RaidBossState.Escaped)) return null;
+        if (!mishaps.Ambush && !chance.Percent(AmbushPercent)) return null;
+        mishaps.Ambush = false;
+        return Info(player, turn, Raise(raid));
     }
 
     /// <summary>Takes no more than the boss has left, and gives what it took. Felled by another, it waits for its finder's last blow.</summary>

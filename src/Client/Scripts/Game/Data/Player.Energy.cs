@@ -75,6 +75,7 @@ public partial class Player
         GuildId = guildId;
         GuildRequest = 0;
         LatestChatMessageId = 0;
+        AlertManager.Instance.RemoveAlertById(GuildManager.activeAlertKey);
         AlertManager.RaiseGuildAlert();
         return true;
     }

@@ -159,6 +159,7 @@ public partial class Player : SceneSingleton<Player>
         while (true)
         {
             FollowClocks();
+            EventManager.Instance.FollowPhase();
             PlayerEnergyData.updateEnergy();
             PvpEnergyData.updateEnergy();
             if (--rareAlertsUpdateInterval <= 0)

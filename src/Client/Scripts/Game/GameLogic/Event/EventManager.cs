@@ -17,6 +17,8 @@ public class EventManager : SceneSingleton<EventManager>
     const int LastPlainTower = 61, LabelsPerTower = 10000;
     public const float BlackTime = 0.5f;
 
+    readonly PatientQuestion news = new(ended => Kind.FetchStanding(ended));
+
     EventSettingsConfig? eventSetting;
     Dictionary<EventType, IEventKind> kinds = [];
     DramaScreen? currentDrama;
@@ -53,6 +55,13 @@ public class EventManager : SceneSingleton<EventManager>
         foreach (var row in GameConfig.EventSettingsMap.allValue)
             if (PhaseOf(row) is not (EventPhase.Preview or EventPhase.killed)) return Instance.eventSetting = row;
         return Instance.eventSetting;
+    }
+
+    /// <summary>To be called every second: a half that has ended may have brought a rank reward, and only the server knows.</summary>
+    public void FollowPhase()
+    {
+        var phase = GetCurrentEventPhase(true);
+        news.AskWhile(phase is EventPhase.Half or EventPhase.End && Kind.Standing is { } known && known.Phase != phase);
     }
 
     public static EventPhase GetCurrentEventPhase(bool fromSave) => PhaseOf(GetCurrentEventConfig(fromSave));

@@ -18,6 +18,12 @@ public interface IEventKind
     /// <summary>Fetches the player's standing while the game starts, and calls one of the two.</summary>
     void Load(Action loaded, Action failed) => loaded();
 
+    /// <summary>What the server said last; none before that, and for an event without rank rewards.</summary>
+    EventStateModel? Standing => null;
+
+    /// <summary>Asks again, without the player noticing, and sets the badges by the answer.</summary>
+    void FetchStanding(Action ended) => ended();
+
     /// <summary>Sets the event's badges by the standing that is known.</summary>
     void RaiseAlert() { }
 

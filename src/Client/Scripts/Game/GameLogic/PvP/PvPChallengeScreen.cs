@@ -31,7 +31,7 @@ public class PvPChallengeScreen : SceneScreen
         IsContentScreen = true;
         if (m_data is PVPEnemyInfo enemy) OpponentTxt.text = $"{enemy.Name}(lv {enemy.Level})";
         DuelTeam.Fill(PvPTeamMemberHolder, Player.Instance.Team.GetTeam(0, TeamType.pvp, isClone: true));
-        ChallengeInput.text = defaultName = LocManager.DialogString("pvp_challenge_default_input");
+        ChallengeInput.text = ChallengeInput.Suggestion = defaultName = LocManager.DialogString("pvp_challenge_default_input");
         ChallengeInput.Changed += text =>
         {
             if (text != defaultName) ChallengeTxt.Color = ChangedColor;

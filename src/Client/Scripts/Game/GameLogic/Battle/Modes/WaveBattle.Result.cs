@@ -33,7 +33,7 @@ public partial class WaveBattle
                 OriginLevel = Player.Instance.Level,
             };
         }
-        if (finish.RaidInfoView is { } raid) model.RaidState = RaidEventManager.Instance.ParseRaidStateModel(raid);
+        if (finish.RaidInfoView is { } raid) model.RaidState = RaidEventManager.Instance.Keep(raid);
         Player.Instance.HandlerRewards(model, "", isFree: true);
         if (!Node.IsAlive()) return;
         model.WinStars = winStars;

@@ -214,8 +214,12 @@ public class BaseChapterScreen : SlidingScreen
     /// <summary>Goes on when the dialog has gone, unless it went because the screen did.</summary>
     protected void After(BaseDialog dialog, Action next) => dialog.CloseDelegate = this.WhileAlive(next);
 
-    protected static void ShowStory(StoryScreenModel model) =>
-        NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.STORY_SCREEN, model);
+    /// <summary>Back to the list of all stories. A raid boss that hasn't shown itself here does so there.</summary>
+    protected void ShowStory(StoryScreenModel story)
+    {
+        NotificationCenter.RaiseChangeScene(GameState.GAME_DRAMA, DramaSceneType.STORY_SCREEN, story);
+        if (model.RaidState != null) Game.WhenPlayerIsFree(ShowRaidBoss);
+    }
 
     static void Reload(BaseList list, IEnumerable<object> rows, ref bool keepsPlace)
     {

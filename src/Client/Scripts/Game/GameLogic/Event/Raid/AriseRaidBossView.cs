@@ -16,10 +16,10 @@ public class AriseRaidBossView : BaseDialog, IHardwareBackButtonHandler
 
     Action? cancelcallback;
 
-    /// <summary>The state becomes the player's, whatever they answer.</summary>
+    /// <summary>Unless the player's raid has moved on since the boss was found.</summary>
     public static void Show(RaidStateModel state, Action? cancel) => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
     {
-        if (EventManager.GetCurrentEventConfig(true) is not { } config || config.DescId != state.EventId)
+        if (RaidEventManager.Instance.RaidModel != state)
         {
             cancel?.Invoke();
             return;
@@ -27,9 +27,7 @@ public class AriseRaidBossView : BaseDialog, IHardwareBackButtonHandler
         MusicManager.ClearMusic();
         MusicManager.PlayUISound("ui_skill_pressed");
         NotificationCenter.RaiseShowMenu(MenuShowType.MENU_HIDE_ALL);
-        RaidEventManager.Instance.RaidModel = state;
-        PopupManager.Open<AriseRaidBossView>("UI/Event/Raid/AriseRaidBossView").Fill(state, config, cancel);
-        AlertManager.RaiseRaidEventAlert();
+        PopupManager.Open<AriseRaidBossView>("UI/Event/Raid/AriseRaidBossView").Fill(state, EventManager.GetCurrentEventConfig(true)!, cancel);
     });
 
     protected override void Created()

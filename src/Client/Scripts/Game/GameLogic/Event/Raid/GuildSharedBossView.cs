@@ -1,6 +1,9 @@
 namespace Pembra;
 
-/// <summary>The bosses that guild mates have shared, one card below the other. One that escapes goes; for all else it is made anew.</summary>
+/// <summary>
+/// The bosses that guild mates have shared, one card below the other. One that escapes goes, and a new call for help comes in by itself;
+/// for all else the view is made anew.
+/// </summary>
 public class GuildSharedBossView : BaseView
 {
     readonly List<GuildSharedBossItemRender> cards = [];
@@ -11,8 +14,20 @@ public class GuildSharedBossView : BaseView
     public static GuildSharedBossView? Show(SceneObject holder) =>
         CanShow() ? SceneObjectHelper.CreateStretchUI<GuildSharedBossView>("UI/Guild/GuildSharedBossView", holder) : null;
 
-    public override void CreateChildren() =>
-        EventAssetsLoadingUI.CheckEventAssetsDownload(_ => RaidEventManager.Instance.GetGuildSharedState(LayOutCards));
+    public override void CreateChildren() => EventAssetsLoadingUI.CheckEventAssetsDownload(_ => Fetch());
+
+    public override void ConfigListeners() => NotificationCenter.AlertManagerUpdate += AnswerCall;
+
+    public override void RemoveListeners() => NotificationCenter.AlertManagerUpdate -= AnswerCall;
+
+    void Fetch() => RaidEventManager.Instance.GetGuildSharedState(LayOutCards);
+
+    void AnswerCall()
+    {
+        if (AlertManager.Instance.NumAlertsForId(GuildManager.activeAlertKey) == 0) return;
+        AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 0);
+        Fetch();
+    }
 
     void LayOutCards()
     {

@@ -22,6 +22,8 @@ public class RaidBossEventMainView : BaseEventMainView
     public RaidBossMainViewReward levelReward = null!;
     public Text TotalDamageValue = null!, TotalRankValue = null!, CurDamageValue = null!, CurRankValue = null!;
 
+    readonly PatientQuestion news = new(ended => Raid.FetchStanding(ended));
+
     RaidStateModel state = null!;
     RaidBossConfig? bossConfig;     // none before the first search
     SceneObject? rewardItem;
@@ -34,7 +36,6 @@ public class RaidBossEventMainView : BaseEventMainView
 
     protected override bool IsBusy => moving || isClaimingReward;
     protected override EventStateModel Standing => state;
-    protected override bool IsOutdated => wasBeatenByMate || HasTimeRunOut || base.IsOutdated;
 
     // Others may still have beaten the boss in time.
     bool HasTimeRunOut => IsRunning && state.BossState is RaidBossState.Living or RaidBossState.Dying && GameTimeZoneInfo.HasPassed(escapeTime);
@@ -72,6 +73,12 @@ public class RaidBossEventMainView : BaseEventMainView
         if (ChatManager.Exists) ChatManager.Instance.MessageEvent -= Follow;
     }
 
+    protected override void Frame()
+    {
+        base.Frame();
+        if (eventConfig != null && !IsBusy) news.AskWhile(wasBeatenByMate || HasTimeRunOut);
+    }
+
     protected override void refreshSetting()
     {
         base.refreshSetting();
@@ -94,16 +101,12 @@ public class RaidBossEventMainView : BaseEventMainView
 
     protected override void RaiseAlert() => AlertManager.RaiseRaidEventAlert();
 
-    protected override void AskServer(Action ended) => Raid.GetRaidEventState(fresh =>
+    protected override void ShowNews()
     {
-        ended();
-        if (!this.IsAlive()) return;
-        bool isDecided = fresh.BossState != state.BossState && fresh.BossState != RaidBossState.Escaped;
+        var fate = Raid.RaidModel!.BossState;
         wasBeatenByMate = false;
-        Raid.RaidModel = fresh;
-        RaiseAlert();
-        Refresh(start: isDecided);
-    }, lockScreen: false, ended, isQuiet: true);
+        Refresh(start: fate != state.BossState && fate != RaidBossState.Escaped);
+    }
 
     void Follow(Whisper.Message push)
     {

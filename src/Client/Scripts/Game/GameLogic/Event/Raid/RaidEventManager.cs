@@ -24,6 +24,7 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
     public bool IsBossAlive => RaidModel is { BossState: RaidBossState.Living } raid && CurrentBoss is { } boss
         && !GameTimeZoneInfo.HasPassed(raid.BossSearchedTime.AddMinutes(boss.DurationInMinute));
 
+    public EventStateModel? Standing => RaidModel;
     public DramaType DramaType => DramaType.Raid_Drama;
 
     public IEnumerable<RaidBossRewardModel> ProgressRewards => GetLevelMonsterRewardConfig().Select(row =>
@@ -56,6 +57,13 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         RaiseAlert();
         loaded();
     }, lockScreen: false, failed);
+
+    public void FetchStanding(Action ended) => GetRaidEventState(state =>
+    {
+        ended();
+        RaidModel = state;
+        RaiseAlert();
+    }, lockScreen: false, ended, isQuiet: true);
 
     public void RaiseAlert() => AlertManager.RaiseRaidEventAlert();
 
@@ -91,10 +99,15 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         return state;
     }
 
-    /// <summary>Makes the state that an answer carries, if any, the player's.</summary>
-    public void Keep(RaidInfo? raid)
+    /// <summary>Makes the state that an answer carries, if any, the player's, and gives what holds now.</summary>
+    public RaidStateModel? Keep(RaidInfo? raid)
     {
-        if (raid != null) RaidModel = ParseRaidStateModel(raid);
+        if (raid != null)
+        {
+            RaidModel = ParseRaidStateModel(raid);
+            RaiseAlert();
+        }
+        return RaidModel;
     }
 
     public void SetRaidBossState(RaidBossState state) => RaidModel?.BossState = state;

@@ -57,14 +57,6 @@ public class TowerEventMainView : BaseEventMainView
 
     protected override void doClaimRankReward() => TowerEventManager.ClaimRankReward(state, onClaimRankReward);
 
-    protected override void AskServer(Action ended) => TowerEventManager.GetTowerRankInfo(fresh =>
-    {
-        ended();
-        Tower.TowerModel = fresh;
-        RaiseAlert();
-        Refresh(start: false);
-    }, lockScreen: false, ended, isQuiet: true);
-
     protected override void RaiseAlert() => AlertManager.RaiseTowerEventAlert();
 
     static string RankText(long rank) => (rank < 0 ? "" : "#") + EventStateModel.PlaceText(rank);

@@ -12,6 +12,7 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
     /// <summary>Fetched once for each tower; from then on it moves with what the player does here.</summary>
     public TowerStoryDataModel StoryData { get; private set; } = new();
 
+    public EventStateModel? Standing => TowerModel;
     public DramaType DramaType => DramaType.Tower_Drama;
     public bool RanksByBoss => false;
     public string ProgressRewardsTitle => "tower_tag_chapter";
@@ -65,6 +66,13 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
         RaiseAlert();
         loaded();
     }, lockScreen: false, failed);
+
+    public void FetchStanding(Action ended) => GetTowerRankInfo(state =>
+    {
+        ended();
+        TowerModel = state;
+        RaiseAlert();
+    }, lockScreen: false, ended, isQuiet: true);
 
     public void RaiseAlert() => AlertManager.RaiseTowerEventAlert();
 

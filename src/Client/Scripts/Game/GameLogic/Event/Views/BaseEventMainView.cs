@@ -19,17 +19,13 @@ public class BaseEventMainView : BaseView
     /// <summary>The event that the view was opened for, even when the next one has begun since.</summary>
     protected EventSettingsConfig eventConfig = null!;
 
-    readonly PatientQuestion news;
-
-    public BaseEventMainView() => news = new(AskServer);
-
     /// <summary>The player is busy with the page, which stays as it is meanwhile.</summary>
     protected virtual bool IsBusy => isClaimingReward;
 
+    /// <summary>What the page shows.</summary>
     protected virtual EventStateModel? Standing => null;
 
-    /// <summary>Something has happened while the player looks on, and only the server knows what came of it.</summary>
-    protected virtual bool IsOutdated => eventPhase is EventPhase.Half or EventPhase.End && Standing?.Phase != eventPhase;
+    bool HasNews => EventManager.Kind.Standing is { } latest && latest != Standing && latest.EventId == eventConfig.DescId;
 
     public override void ConfigListeners() => ClaimBtn.Click += doClaimRankReward;
 
@@ -44,8 +40,8 @@ public class BaseEventMainView : BaseView
     protected override void Frame()
     {
         if (eventConfig is null || IsBusy) return;
-        if (EventManager.PhaseOf(eventConfig) != eventPhase) Refresh(start: false);
-        news.AskWhile(IsOutdated);
+        if (HasNews) ShowNews();
+        else if (EventManager.PhaseOf(eventConfig) != eventPhase) Refresh(start: false);
     }
 
     protected virtual void refreshSetting()
@@ -75,8 +71,8 @@ public class BaseEventMainView : BaseView
         Refresh(start: false);
     }
 
-    /// <summary>Fetches the player's standing and shows it.</summary>
-    protected virtual void AskServer(Action ended) => ended();
+    /// <summary>The server has told another standing since.</summary>
+    protected virtual void ShowNews() => Refresh(start: false);
 
     /// <summary>Brings the event's badge up to date.</summary>
     protected virtual void RaiseAlert() { }

@@ -106,7 +106,7 @@ public sealed class LocalisationTests : EngineTest
     }
 
     [Theory]
-    [InlineData("en_US", "03/08/2027 04:05")]
+    [InlineData("en_US", "8 Mar 2027 04:05")]
     [InlineData("zh_CN", "2027年3月8日 04:05"), InlineData("zh_TW", "2027年3月8日 04:05"), InlineData("ja_JP", "2027年3月8日 04:05")]
     [InlineData("ko_KR", "2027년 3월 8일 04:05")]
     public void The_date_of_news_reads_in_the_languages_order(string locale, string expected)

@@ -87,7 +87,7 @@ public sealed class SettingsJourney
     }
 
     [Fact]
-    public void Notification_switches_are_saved_once_the_tab_is_left()
+    public void Notification_switches_are_saved_however_the_tab_is_left()
     {
         using var play = Play.Start();
         play.OpenSettings("GameSettingBtn").Tap("NotificationTab").UntilSees("this desktop shows no notices");
@@ -96,8 +96,10 @@ public sealed class SettingsJourney
         play.Tap("AuctionSwitch").Back().Wait(0.5f);
         Assert.Equal([PushNotificationType.EnergyFull, PushNotificationType.Auction], play.Account.MutedNotifications);
 
-        play.Tap("GameSettingBtn").Tap("NotificationTab").Tap("EnergySwitch").Wait(0.3f).Restart();
-        Assert.False(PushNotificationManager.Instance.IsPnOpened(PushNotificationType.EnergyFull));
+        play.Tap("GameSettingBtn").Tap("NotificationTab").Tap("EnergySwitch").Restart();
+        Assert.Equal([PushNotificationType.Auction], play.Account.MutedNotifications);
+        play.OpenSettings("GameSettingBtn").Tap("NotificationTab").Tap("AuctionSwitch").Minimise(31).GoHome();
+        Assert.Empty(play.Account.MutedNotifications);
 
         PushNotificationManager.Instance.OnTokenUpdated("""{"token":"from-a-phone","clientType":2}""");
         play.Until(() => play.Account.PushToken == "from-a-phone");

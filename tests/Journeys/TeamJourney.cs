@@ -84,6 +84,17 @@ public class TeamJourney
     }
 
     [Fact]
+    public void Minimising_the_window_keeps_the_edit()
+    {
+        using var play = Play.Start(server => Collect(server, ("7", 44), ("2", 35)));
+        Pick(OpenTeams(play).Tap("Member4"), "4");
+        Pick(play.Minimise(1).Tap("Cheerer1"), "5");
+        play.Tap("Cheerer2").Find<TeamMemberSelectScreen>();
+        play.Minimise(31).GoHome();
+        Assert.Equal("1 2 3 4 | 5", $"{string.Join(' ', play.Account.Parties[0])} | {string.Join(' ', Teams.GetTeamIDs(0, TeamType.pveSub))}");
+    }
+
+    [Fact]
     public void A_reload_in_the_middle_of_editing_leaves_both_ends_alike()
     {
         using var play = Play.Start(server => server.Monster("7", 44));

@@ -135,10 +135,10 @@ public abstract class Component : IMortal
         wantsLayout = false; // only now, so that what the hook itself moves asks for no second pass
     }
 
-    /// <summary>Tells of the application's state. The end is told to the hidden too, for they will be destroyed.</summary>
+    /// <summary>Tells of the application's state. The hidden hear it too, for it may be their last chance to save.</summary>
     internal void Notify(Hook hook)
     {
-        if (isCreated && (Node.IsActive || hook == Hook.Quit)) Run(hook);
+        if (isCreated) Run(hook);
     }
 
     internal void Retire()

@@ -3,7 +3,7 @@ using static Pembra.Rpc.PushNotificationType;
 
 namespace Pembra;
 
-/// <summary>A switch for each kind of notification. The server hears of the changes once, when the player leaves.</summary>
+/// <summary>A switch for each kind of notification. The server hears of the changes when the player leaves, be it for a while.</summary>
 public class NotificationSettingView : BaseView
 {
     static readonly PushNotificationType[] Kinds =
@@ -11,7 +11,7 @@ public class NotificationSettingView : BaseView
 
     public SlidingSwitch[] Switches = null!;
     public Text ReminderNoteTxt = null!;
-    bool hasChanged, isQuitting;
+    bool hasChanged;
 
     static PushNotificationManager Manager => PushNotificationManager.Instance;
 
@@ -25,11 +25,19 @@ public class NotificationSettingView : BaseView
         }
     }
 
-    protected override void AppQuitting() => isQuitting = true;
-
-    public override void OnExit()
+    protected override void AppPaused(bool paused)
     {
-        if (!hasChanged || isQuitting || !Game.CanPauseGameFlag) return; // on the way back to the title no call can go out
+        if (paused) Save();
+    }
+
+    protected override void AppQuitting() => Save();
+
+    public override void OnExit() => Save();
+
+    void Save()
+    {
+        if (!hasChanged || !Game.CanPauseGameFlag) return; // on the way back to the title no call can go out
+        hasChanged = false;
         FinishSlide();
         Manager.SavePnSettingToServer();
     }

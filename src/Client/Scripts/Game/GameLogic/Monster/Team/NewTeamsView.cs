@@ -65,6 +65,12 @@ public class NewTeamsView : BaseView
     // A lesson may begin and end on the screen.
     protected override void Frame() => TeamsSnap.DisableDrag = FTUEManager.IsNewUser;
 
+    // After a long pause the game returns to its title.
+    protected override void AppPaused(bool paused)
+    {
+        if (paused) SaveOnLeaving();
+    }
+
     // When the view is destroyed, the line to the server is gone already.
     protected override void AppQuitting()
     {

@@ -131,6 +131,11 @@ public class FriendJourney
         play.UntilListening().UntilSees("While the line was down");
         ann.Write(me, "And after");
         play.UntilSees("And after", seconds: 1);
+
+        play.PushPort = play.Server.PushAddress.Port;
+        play.StopServer().StartServer().Wait(1).UntilListening();
+        ann.Write(me, "And after a wink");
+        play.UntilSees("And after a wink", seconds: 1);
     }
 
     [Fact]

@@ -57,6 +57,9 @@ public sealed class Play : IDisposable
     /// <summary>The server's port at its next start; 0 takes a free one.</summary>
     public int Port { get; set; }
 
+    /// <summary>The same for pushes. On its old one a server refuses the key that the client has from its last run.</summary>
+    public int PushPort { get; set; }
+
     public LocalServer Server { get; private set; } = null!;
     public ServerConsole Console => Server.Console;
 
@@ -132,7 +135,7 @@ public sealed class Play : IDisposable
     /// <summary>Starts it again on its old port, with all that it had stored.</summary>
     public Play StartServer()
     {
-        Server = LocalServer.Start(Path.Join(Folder, SavedGame), Port, () => Clock.UtcNow, seed, content);
+        Server = LocalServer.Start(Path.Join(Folder, SavedGame), Port, () => Clock.UtcNow, seed, content, PushPort);
         Port = Server.Address.Port;
         if (!tutorial) Console.OnNewAccount(_ => Console.SkipTutorial());
         return this;

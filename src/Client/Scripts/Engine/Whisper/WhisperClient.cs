@@ -27,6 +27,10 @@ public class WhisperClient(string hostname, int port, string uid, string gid, st
     public int FramesReceived { get; private set; }
 
     public event Action? Connected;
+
+    /// <summary>The server has let the player in. A connection alone says little: a tunnel gives one though nobody listens at its far end.</summary>
+    public event Action? Accepted;
+
     public event Action? Disconnected;
     public event Action<Message>? MessageReceived;
 
@@ -153,7 +157,7 @@ public class WhisperClient(string hostname, int port, string uid, string gid, st
     {
         var message = Message.Read(readAccumulator.GetFrameData());
         readAccumulator.Reset();
-        FramesReceived++;
+        if (++FramesReceived == 1) Accepted?.Invoke();
         if (message.Command == Command.MESSAGE) MessageReceived?.Invoke(message);
         if (message.Command != Command.RECEIPT || message.GetHeader(HeadersConsts.RECEIPT_ID) is not { } id) return;
 

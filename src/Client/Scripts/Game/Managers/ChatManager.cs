@@ -61,7 +61,7 @@ public class ChatManager : SceneSingleton<ChatManager>
         Disconnect();
         if (info is null) return;
         client = new WhisperClient(info.Host ?? "", info.Port, Player.Instance.PlayerId, info.Topic ?? "", info.Token);
-        client.Connected += Connected;
+        client.Accepted += Connected;
         client.MessageReceived += OnMessage;
     }
 

@@ -13,6 +13,11 @@ public class MergeJourney
     {
         using var play = Play.Start();
         play.Tap("monsterBtn").Tap("Find twins").UntilSees("No twins to spare");
+
+        Assert.True(play.MergeSpares(Knight, monster => monster.DescId == "30011"));
+        play.Tap("Auto pick").UntilSees("No magatamas of its attribute").Wait(0.5f).Look("merge-no-maga");
+        play.Console.MonsterLevel("2", 50);
+        play.Restart().Tap("monsterBtn").ChooseTarget("2").Tap("Auto pick").UntilSees("go to waste").Wait(0.5f).Look("merge-maga-wasted");
     }
 
     [Fact]
@@ -134,6 +139,15 @@ public class MergeJourney
         play.Tap("UnmergeTab").ChooseTarget(Dragon).Tap("UnmergeBtn").UntilSees(Continue);
         Assert.Equal([1, 55], play.All<MonsterSDItemRender3>().Select(card => card.Model!.Level).Order());
         play.AssertSameCollection();
+    }
+
+    [Fact]
+    public void What_one_tab_uses_up_is_gone_from_the_others()
+    {
+        using var play = Open();
+        play.Tap("UnmergeTab").ChooseTarget(Dragon).Tap("MagaTab").Tap("MagaMergeBtn").UntilSees("melt into one").Tap("EnhanceTab");
+        Assert.True(play.MergeSpares(Knight, monster => monster.Id == Dragon || monster.IsMaga()));
+        play.Tap("UnmergeTab").UntilSees("Pick a monster to split").Tap("MagaTab").UntilSees("Pick a magatama");
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public class MergeTabView : Component
         if (target == null) targetPulse = Pulse([TargetCard]);
     }
 
-    /// <summary>Answers a tap that found nothing, beneath the empty target.</summary>
+    /// <summary>Answers a tap that found nothing, where the target's name stands.</summary>
     public void Prompt(string key)
     {
         NameTxt.text = LocManager.DialogString(key);

@@ -18,8 +18,7 @@ public partial class MonsterMergeScreen
     public void onMerge()
     {
         if (selectTargetMonster is not { } target) onAutoExceedBreak();
-        else if (selectedMonsterMaterials.Count == 0)
-            Take(new(target, AutoMaterials.MagaFill(target, MonsterCache.Instance.MagatamasList, Runtime.TurnOnMergeAutoMagaFilter)));
+        else if (selectedMonsterMaterials.Count == 0) onAutoMagaFill(target);
         else if (CanAfford(mergeResult.cost))
             WarnOfLimit(target, () => WarnOfSlots(() => WarnOfValuables(() => callMergeService(target))));
     }

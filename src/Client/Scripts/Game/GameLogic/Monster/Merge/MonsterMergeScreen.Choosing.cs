@@ -121,6 +121,16 @@ public partial class MonsterMergeScreen
         if (Target == null) EnhanceArea.Prompt("merge_no_twins_label");
     }
 
+    void onAutoMagaFill(MonsterModel target)
+    {
+        var magas = MonsterCache.Instance.MagatamasList;
+        Take(new(target, AutoMaterials.MagaFill(target, magas, Runtime.TurnOnMergeAutoMagaFilter)));
+        if (Materials.Count > 0) return;
+
+        bool hasAny = magas.Exists(maga => maga.Attribute == target.Attribute);
+        EnhanceArea.Prompt(hasAny ? "merge_maga_wasted_label" : "merge_no_maga_label");
+    }
+
     void onAutoMagaSelect()
     {
         Take(AutoMaterials.MagaSelect(selectMagaTargetMonster, MonsterCache.Instance.MagatamasList));

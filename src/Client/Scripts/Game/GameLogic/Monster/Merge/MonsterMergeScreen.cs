@@ -162,10 +162,8 @@ public partial class MonsterMergeScreen : SceneScreen
         if (index == currentIndex) return;
 
         currentIndex = index;
-        ShowCurrentArea();
-        if (Target == null) return;
-
         Target = null;
+        ShowCurrentArea();
         OnRefresh();
     }
 

@@ -41,6 +41,7 @@ static class Launcher
     /// <summary>Takes the game up to its logo, all but the drawing. Gives no server when the game plays on another's.</summary>
     static OwnServer? Begin(string folder, Uri? remote, string? recover)
     {
+        if (remote is null && Deployment.Current.Fault is { } fault) throw new ServerStartException(fault);
         var title = Task.Run(GameClient.PrepareTitle);
         string preset = Deployment.Current.GameServer;
         var others = remote ?? (preset == "" ? null : new Uri(preset));

@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.CommandLine.Help;
+using Pembra;
 using Pembra.Desktop;
 
 if (!Machine.CanRunAtAll()) return Machine.Refuse(Machine.MissingLibraries()!);
@@ -23,8 +24,7 @@ data.DefaultValueFactory = _ =>
         "Pembra");
 server.Validators.Add(given =>
 {
-    if (!Uri.TryCreate(given.GetValueOrDefault<string>(), UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
-        given.AddError($"Expected an address that begins with http:// or https://, found \"{given.GetValueOrDefault<string>()}\".");
+    if (Deployment.FaultIn(given.GetValueOrDefault<string>()) is { } fault) given.AddError(fault);
 });
 
 var command = new Command("play", "Pembra: collect monsters and lead them into battle. The mouse is the finger; Escape goes back.")

@@ -21,4 +21,16 @@ public class WorkbenchTests
         Assert.DoesNotContain("Exception", said);
         Assert.Equal(1, workbench.ExitCode);
     }
+
+    [Fact]
+    public void A_pack_is_not_made_for_a_server_without_http()
+    {
+        using var temp = new TempFolder();
+        string before = Deployment.Current.GameServer;
+        Deployment.Current.GameServer = "pembra.example:7000";
+        var refusal = Record.Exception(new GamePack(temp.PathOf("pack"), GamePack.ThisSystem).Make);
+        Deployment.Current.GameServer = before;
+        Assert.Contains("GameServer", refusal?.Message);
+        Assert.Contains("begins with http://", refusal?.Message);
+    }
 }

@@ -25,6 +25,15 @@ static class CommonTaps
     public static Play UntilLoaded(this Play play) => play.Tap("StartBtn")
         .Until(() => World.Find<UserLoadInitAction>() != null && Player.Exists && Player.Instance.PlayerEnergyData != null);
 
+    /// <summary>The window stays minimised for so long. After half an hour the game returns to its title.</summary>
+    public static Play Minimise(this Play play, double minutes)
+    {
+        World.SetPaused(true);
+        play.SkipTime(TimeSpan.FromMinutes(minutes));
+        World.SetPaused(false);
+        return play.Step(3);
+    }
+
     /// <summary>Starts the game again on a device in this time zone. The server's is UTC+8.</summary>
     public static Play MoveTo(this Play play, int hoursFromUtc)
     {

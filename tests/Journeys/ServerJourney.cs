@@ -34,6 +34,15 @@ public class ServerJourney
         Assert.Equal("Wren", Visit("wrens", second));
         Assert.DoesNotContain(calls, line => line.Contains(nameof(GameErrorCodes.IncorrectAuth)));
 
+        // Its world moves to another host, and the player takes a copy of the key along.
+        GameClient.Stop();
+        string moved = ServerFolders.NameFor(new("https://pembra.example"));
+        foreach (string file in Directory.GetFiles(Folders.Persistent))
+            SafeFiles.Write(Path.Join(play.Folder, moved, Path.GetFileName(file)), File.ReadAllBytes(file));
+        play.Device = moved;
+        play.Restart();
+        Assert.Equal("Wren", Player.Instance.Name);
+
         string Visit(string world, int port)
         {
             GameClient.Stop();

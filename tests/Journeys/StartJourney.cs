@@ -329,10 +329,7 @@ public class StartJourney
     public void A_long_absence_restarts_the_game(int seconds, bool restarts)
     {
         using var play = Play.Start();
-        World.SetPaused(true);
-        play.SkipTime(TimeSpan.FromSeconds(seconds));
-        World.SetPaused(false);
-        Assert.Equal(restarts, play.Step(3).CanTap("StartBtn"));
+        Assert.Equal(restarts, play.Minimise(seconds / 60.0).CanTap("StartBtn"));
     }
 
     [Theory]

@@ -24,6 +24,8 @@ public sealed class GamePack(string folder, string system)
 
     public double Megabytes => Workshop.FilesIn(folder).Sum(file => new FileInfo(file).Length) / 1e6;
 
+    static string GameServer => Deployment.Current.GameServer;
+
     bool IsMac => system.StartsWith("osx");
     bool IsWindows => system.StartsWith("win");
     string Ending => IsWindows ? ".exe" : "";
@@ -34,6 +36,7 @@ public sealed class GamePack(string folder, string system)
     public void Make()
     {
         if (Path.Exists(folder)) throw new IOException($"{folder} is there already; name a new folder.");
+        if (Deployment.Current.Fault is { } fault) throw new IOException(fault);
         try
         {
             using (new SlowStep($"Compiling for {system}")) AddProgram("src", "Desktop", Program);
@@ -93,7 +96,7 @@ public sealed class GamePack(string folder, string system)
     {
         string workbenchOnly = Path.Join(Folders.BuiltIn, "Workbench");
         // The players of another's server need no server of their own, and must not find that one's gift codes.
-        string[] ofServer = Deployment.Current.GameServer == "" ? [Folders.Served, Folders.Server] : [];
+        string[] ofServer = GameServer == "" ? [Folders.Served, Folders.Server] : [];
         foreach (string file in ofServer.Prepend(Folders.BuiltIn).SelectMany(folder => Workshop.FilesIn(folder)))
             if (!file.StartsWith(workbenchOnly))
                 Copy(file, Path.Join(Content, Path.GetRelativePath(Folders.Baked, file)));
@@ -103,11 +106,21 @@ public sealed class GamePack(string folder, string system)
     /// <summary>The read-me, and name and icon where the program itself can't carry them.</summary>
     void Dress()
     {
-        Copy(Path.Join(Sources, "ReadMe.txt"), Path.Join(folder, "ReadMe.txt"));
+        File.WriteAllText(Path.Join(folder, "ReadMe.txt"), ReadMe());
         if (!IsMac) return;
         File.WriteAllBytes(Path.Join(MacContents, "Resources", "Pembra.icns"), IconFiles.ForMac());
         File.WriteAllText(Path.Join(MacContents, "Info.plist"),
             File.ReadAllText(Path.Join(Sources, "Info.plist")).Replace("{version}", PluginFunctions.GetBundleVersion()));
+    }
+
+    static string ReadMe()
+    {
+        string server = GameServer == ""
+            ? Text("OwnServer.txt")
+            : Text("OthersServer.txt").Replace("{address}", GameServer).Replace("{folder}", ServerFolders.NameFor(new(GameServer)));
+        return Text("ReadMe.txt").Replace("{server}", server.TrimEnd());
+
+        static string Text(string file) => File.ReadAllText(Path.Join(Sources, file));
     }
 
     void Check()

@@ -39,6 +39,15 @@ public sealed class Deployment
     public (string Salt, string DefaultPassword, string PasswordSalt) RpcKeys =>
         (RpcKey(nameof(GameConst.EncyptSalt)), RpcKey(nameof(GameConst.DefaultPassword)), RpcKey(nameof(GameConst.PasswordSalt)));
 
+    /// <summary>What is wrong with the address that somebody has given for a server; null when all is well.</summary>
+    public static string? FaultIn(string? server) =>
+        Uri.TryCreate(server, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
+            ? null
+            : $"Expected an address that begins with http:// or https://, found \"{server}\".";
+
+    /// <summary>What keeps the game from starting with these settings; null when all is well.</summary>
+    public string? Fault => GameServer != "" && FaultIn(GameServer) is { } fault ? $"GameServer in content/deployment.json: {fault}" : null;
+
     /// <summary>Sends calls and downloads to one server for the rest of this run.</summary>
     public void UseServer(Uri address)
     {

@@ -25,7 +25,7 @@ public static class ServerFolders
     {
         string own = Path.Join(dataFolder, Own);
         if (remote is null) return own;
-        string folder = Path.Join(dataFolder, $"{OfOthers}{Uri.EscapeDataString(remote.IdnHost)}+{remote.Port}");
+        string folder = Path.Join(dataFolder, NameFor(remote));
 
         // In a pack made for another's server, earlier versions kept the account where the game's own has it, though no such server lies beside it.
         bool wasOwn = Deployment.Current.GameServer is { Length: > 0 } deployed && new Uri(deployed) == remote
@@ -33,6 +33,8 @@ public static class ServerFolders
         if (wasOwn && !Directory.Exists(folder)) Directory.Move(own, folder);
         return folder;
     }
+
+    public static string NameFor(Uri remote) => $"{OfOthers}{Uri.EscapeDataString(remote.IdnHost)}+{remote.Port}";
 
     /// <summary>
     /// The folders whose account may be one on the server with this mark, the present one first. They are of one host: a stranger elsewhere

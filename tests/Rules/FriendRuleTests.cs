@@ -156,6 +156,18 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
+    public void Real_players_are_suggested_before_simulated_ones()
+    {
+        var eve = OtherPlayer.Create(() => server, "Eve", console => console.Level(60));
+        for (int times = 0; times < 5; times++)
+        {
+            var suggested = me.Call<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName).Keys.ToList();
+            Assert.Equal(new HashSet<string> { ann.Id, eve.Id }, suggested[..2].ToHashSet());
+            Assert.Equal(20, suggested.Count);
+        }
+    }
+
+    [Fact]
     public void Whoever_refuses_every_neighbour_is_asked_by_few_and_by_nobody_twice_in_a_week()
     {
         List<string> refused = [];

@@ -24,12 +24,15 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         return friendships.Rows(player, profiles.Search(key, MostListed + 1).Where(found => found.Id != player.Id).Take(MostListed));
     }
 
-    /// <summary>Strangers of about the player's level; a new choice every time.</summary>
+    /// <summary>Strangers of about the player's level, a new choice every time. Simulated ones fill what real ones leave of the list.</summary>
     [Method(GetFriendCandidateList_MethodName)]
     public Dictionary<string, FriendInList> GetFriendCandidateList(Account player)
     {
-        var strangers = profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed, besides: friendships.Acquaintances(player.Id));
-        return friendships.Rows(player, chance.Shuffled(strangers).Take(MostListed));
+        var known = friendships.Acquaintances(player.Id);
+        return friendships.Rows(player, Strangers(simulated: 0).Concat(Strangers(simulated: 1)).Take(MostListed));
+
+        IEnumerable<Profile> Strangers(int simulated) => chance.Shuffled(
+            profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed, known, among: $"IsSimulated = {simulated}"));
     }
 
     [Method(GetFriendRequests_MethodName)]

@@ -3,7 +3,7 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>What others see of a player. It follows the account by itself, so that no list has to read accounts.</summary>
-[Document("profile"), Index(nameof(IsSimulated)), Index(nameof(Level)), Index(nameof(Attribute), nameof(AvatarLevel))]
+[Document("profile"), Index(nameof(IsSimulated), nameof(Level)), Index(nameof(Level)), Index(nameof(Attribute), nameof(AvatarLevel))]
 public sealed partial class Profile
 {
     public string Id { get; set; } = "";

@@ -118,16 +118,24 @@ public sealed class ShopJourney
         play.Until(() => answers == 2);
     }
 
-    [Fact]
-    public void A_purchase_whose_answer_is_lost_is_paid_and_granted_once()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(48)]
+    public void A_purchase_whose_answer_is_lost_is_paid_and_granted_once(int hoursLeftOpen)
     {
         using var play = OpenShop(Start(energy: 0, gold: 100));
         Tap(play, DailyOffer).Console.LoseNextAnswer();
         play.Tap("ConfirmBtn").UntilSees("Try again").Wait(0.5f);
         Assert.Equal((100, 85), (Gold, play.Account.Wallet[Currency.Gold]));
+        for (int minutes = 0; minutes < 60 * hoursLeftOpen; minutes += 10)
+        {
+            JRPC.CallUnReliable<Rpc.UserRefresh>("user.refresh").Subscribe(_ => { }, _ => { }); // as the game asks by itself
+            play.SkipTime(TimeSpan.FromMinutes(10)).Step();
+        }
+        int energy = play.Console.CurrentEnergy;
 
         Tap(play, "Try again", "Yes");
-        Assert.Equal((85, Player.Instance.GetEnergyNumLimit() / 2), (Gold, Energy));
+        Assert.Equal((85, energy + Player.Instance.GetEnergyNumLimit() / 2), (Gold, Energy));
         AssertAgreement(play);
     }
 

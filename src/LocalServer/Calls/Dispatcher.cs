@@ -51,7 +51,8 @@ public sealed class Dispatcher(
             mishaps.Strike(request); // a call that was carried out is never refused afterwards
             var player = session is null ? null : sessions.Admit(session, IsLoad(request));
             byte[] fresh = Run(request, player, session);
-            if (store.HasChanged()) answers.Keep(playerId, request.Content, fresh); // a read may simply run again
+            if (store.HasChanged()) answers.Keep(playerId, request.Name, request.Content, fresh); // a read may simply run again
+            if (player != null) sessions.NoteCall(player);
             return fresh;
         });
         trace.Tell(body, playerId, answer, Stopwatch.GetElapsedTime(began));

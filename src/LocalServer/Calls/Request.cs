@@ -17,7 +17,10 @@ sealed class Request
     ];
 
     public string? Token { get; }
-    public bool IsBatch { get; }
+
+    /// <summary>The method; a batch has a name of its own.</summary>
+    public string Name { get; }
+    public bool IsBatch => Name == RPCLoader.RPC_BATCH;
     public List<Call> Calls { get; }
 
     /// <summary>Number, method and parameters: equal for all attempts at one call, whatever their token and order of keys.</summary>
@@ -28,14 +31,13 @@ sealed class Request
         try
         {
             var members = Members(body);
-            string name = members[RPCLoader.METHOD_NODE].GetString() ?? "";
+            Name = members[RPCLoader.METHOD_NODE].GetString() ?? "";
             long number = members[RPCLoader.HEADER_SEQ_CONFUSING_NAME].GetInt64();
             Token = members.TryGetValue(RpcWire.Token, out var token) ? token.GetString() : null;
             foreach (string key in ControlKeys) members.Remove(key);
 
-            IsBatch = name == RPCLoader.RPC_BATCH;
-            Calls = IsBatch ? Batch(members[RPCLoader.PAYLOAD_NODE]) : [CallOf(name, members)];
-            Content = $"{number} {name} {InOrder(members)}";
+            Calls = IsBatch ? Batch(members[RPCLoader.PAYLOAD_NODE]) : [CallOf(Name, members)];
+            Content = $"{number} {Name} {InOrder(members)}";
         }
         catch (Exception error)
             when (error is KeyNotFoundException or InvalidOperationException or FormatException or ArgumentException or JsonException)

@@ -49,9 +49,14 @@ public sealed class Sessions(Store store, ServerClock clock)
         if (HasMovedOn(session)) throw new GameError(GameErrorCodes.BadToken);
         if (!toLoad && player.BannedUntil > clock.Seconds) throw new GameError(GameErrorCodes.PlayerBanned);
         if (!toLoad && player.DeviceId != session.DeviceId) throw new GameError(GameErrorCodes.PlayerLoginOnAnotherDevice);
-        if (clock.Seconds - player.LastCall >= Minute) player.LastCall = clock.Seconds;
         if (session.Expires - clock.Seconds < Lifetime - Week) player.Tell(ClientEventType.RenewToken, true);
         return player;
+    }
+
+    /// <summary>Only once it is known what the call itself has changed.</summary>
+    public void NoteCall(Account player)
+    {
+        if (clock.Seconds - player.LastCall >= Minute) player.LastCall = clock.Seconds;
     }
 
     // The device leads to another player now, even when it never heard so. The first version's sessions name no login.

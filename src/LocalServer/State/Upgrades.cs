@@ -2,7 +2,8 @@ namespace Pembra.Server;
 
 /// <summary>
 /// The way from an empty file to today's saved game. A file remembers how many steps it has taken, so a step never changes once it is out:
-/// add one at the end. A new kind of document, property or index needs none; a property that is renamed or dropped does.
+/// add one at the end. A new kind of document, property or index needs none; a property that is renamed or dropped does. So does a column
+/// of the tables that <see cref="RotaConfig"/> lists: saved games hold the rotas of earlier releases.
 /// </summary>
 public static class Upgrades
 {
@@ -69,6 +70,7 @@ public static class Upgrades
         """,
         Drop("account", "EventVisit.Claimed"),
         Drop("world boss", "AreRanksPaid"),
+        "ALTER TABLE answers ADD COLUMN method TEXT NOT NULL DEFAULT '';",
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

@@ -73,6 +73,22 @@ public sealed class LostGameJourney : IDisposable
     }
 
     [Fact]
+    public void A_game_that_a_newer_version_has_saved_is_called_so_and_left_alone()
+    {
+        using var play = Play.Start();
+        GameClient.Stop();
+        string folder = Path.Join(play.StopServer().Folder, "server"), path = Path.Join(folder, Database.FileName);
+        using (var newer = Database.Open(folder, Upgrades.Steps))
+        {
+            newer.Run("UPDATE documents SET json = json_set(json, '$.Glory', 7) WHERE kind = 'account'");
+            newer.Run("UPDATE documents SET json = json_set(json, '$.Build', 'newer', '$.Words[#]', 'account.Glory') WHERE kind = 'vocabulary'");
+        }
+        byte[] saved = File.ReadAllBytes(path);
+        Assert.Contains($"{path} was saved by a newer version", Assert.Throws<ServerStartException>(play.StartServer).Message);
+        Assert.Equal(saved, File.ReadAllBytes(path));
+    }
+
+    [Fact]
     public void A_full_disk_is_called_so_and_the_game_goes_on_when_there_is_room()
     {
         using var play = Play.Start();

@@ -25,6 +25,8 @@ public sealed class Database : IDisposable
     /// <summary>Rows written since the file was opened.</summary>
     internal long Changes => sqlite3_total_changes(connection.Handle);
 
+    bool IsOfThisBuild => Value("SELECT json ->> 'Build' FROM documents WHERE kind = 'vocabulary'") as string == Vocabulary.OwnBuild;
+
     /// <summary>Some errors end the transaction by themselves.</summary>
     internal bool IsInTransaction => sqlite3_get_autocommit(connection.Handle) == 0;
 
@@ -44,6 +46,8 @@ public sealed class Database : IDisposable
             database.Run("PRAGMA journal_mode = wal; PRAGMA synchronous = full");
             if (version < steps.Length) database.Upgrade(path, version, steps);
             database.FitIndexes();
+            if (!database.IsOfThisBuild)
+                database.Run("INSERT OR REPLACE INTO documents VALUES ('vocabulary', 'latest', ?1)", Json.Write(Vocabulary.Own));
             return database;
         }
         catch (Exception error)
@@ -159,11 +163,25 @@ public sealed class Database : IDisposable
             bool isSoundAlone = hasLog && SoundVersion($"{new Uri(path).AbsoluteUri}?immutable=1", thorough: true) > 0;
             throw isSoundAlone ? StrayLog(path, "is sound, but the log beside it belongs to another") : Damaged(path, null);
         }
-        if (version <= newest) return version;
+        string? novelty = version > newest ? $"has format {version}; this one reads {newest}" : null;
+        if (version == newest && UnknownWord(path) is { } word) novelty = $"holds {word}, which this one doesn't know";
+        if (novelty is null) return version;
 
         throw new ServerStartException(
-            $"{path} was saved by a newer version of the game (format {version}; this one reads {newest}). "
+            $"{path} was saved by a newer version of the game (it {novelty}). "
             + "It has been left as it is. Update the game, or choose another folder with --data.");
+    }
+
+    /// <summary>A property that is in use there, and that this version would lose.</summary>
+    static string? UnknownWord(string path)
+    {
+        using var database = new Database(path, SqliteOpenMode.ReadOnly);
+        return database.IsOfThisBuild ? null : database
+            .Texts("SELECT word.value FROM documents, json_each(documents.json, '$.Words') AS word WHERE kind = 'vocabulary'")
+            .Except(Vocabulary.Own.Words).FirstOrDefault(IsUsed);
+
+        bool IsUsed(string word) => database.Value("SELECT 1 FROM documents WHERE kind = ?1 AND instr(json, ?2)",
+            word[..word.IndexOf('.')], $"\"{word[(word.LastIndexOf('.') + 1)..]}\":") != null;
     }
 
     /// <summary>None for a damaged file.</summary>

@@ -9,9 +9,11 @@ namespace Pembra.Tests;
 public sealed class ReleaseJourney
 {
     [Theory]
-    [InlineData(EventType.Raid, Methods.Event.ClaimRaidFirstHalfRankReward_MethodName, 0)]
-    [InlineData(EventType.Tower, Methods.Event.ClaimTowerFirstHalfRankReward_MethodName, 2)]
-    public void A_running_event_keeps_its_points_and_end_and_pays_its_ranks_once(EventType type, string claim, int daysBehind)
+    [InlineData(EventType.Raid, Methods.Event.ClaimRaidFirstHalfRankReward_MethodName, 0, false)]
+    [InlineData(EventType.Tower, Methods.Event.ClaimTowerFirstHalfRankReward_MethodName, 2, false)]
+    [InlineData(EventType.Tower, Methods.Event.ClaimTowerFirstHalfRankReward_MethodName, 2, true)]
+    public void A_running_event_keeps_its_points_and_end_and_pays_its_ranks_once(
+        EventType type, string claim, int daysBehind, bool isPlayedBehind)
     {
         using var content = new ServedCopy();
         using var play = Play.Start(server => server.Level(20), content: content.Folder).SkipToEvent(type);
@@ -20,8 +22,10 @@ public sealed class ReleaseJourney
         play.SkipTo(turn.Half + 60).Me().Call(claim);
         Score();
 
+        play.StopServer().SkipTime(TimeSpan.FromDays(-daysBehind));
+        if (isPlayedBehind) play.StartServer().Server.Get<Agenda>().CatchUp();
         Update(play, content);
-        play.SkipTime(TimeSpan.FromDays(-daysBehind)).StartServer().Server.Get<Agenda>().CatchUp();
+        play.StartServer().Server.Get<Agenda>().CatchUp();
         play.StopServer().SkipTime(TimeSpan.FromDays(daysBehind)).StartServer().Restart();
         AssertClientKnows(turn);
         play.SkipTo(turn.End + 60);

@@ -24,11 +24,13 @@ public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Ag
     public Rota Follow()
     {
         long now = clock.Seconds;
-        long seen = clock.Seen;
-        bool isSetBack = now < seen && seen < now + KeptSeconds / 2; // what has begun by then goes on when the clock is right again
+        List<long> toClose = [.. Closings.Jobs.SelectMany(agenda.SubjectsOf).Select(Turn.StartOf).OfType<long>()];
+
+        // The clock may have been set back, just now or days ago. What has begun goes on when it is right again.
+        long latest = toClose.Append(clock.Seen).Where(time => time < now + KeptSeconds / 2).Append(now).Max();
         var newest = store.Peek<RotaInUse>(Current) ?? new(catalog.Rota.Text);
-        newest = WithLatest(newest, isSetBack ? seen : now);
-        newest = Trimmed(newest, OldestNamed(now));
+        newest = WithLatest(newest, latest);
+        newest = Trimmed(newest, toClose.Append(now - KeptSeconds).Min()); // what is still to be closed may have begun long ago
         store.Put(Current, newest);
         return rota = Lay(newest);
     }
@@ -42,10 +44,6 @@ public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Ag
 
         return newest.Text == catalog.Rota.Text ? newest : new(catalog.Rota.Text, Lay(newest).EndsAfter(now), newest);
     }
-
-    // What is still to be closed may have begun long ago.
-    long OldestNamed(long now) =>
-        Closings.Jobs.SelectMany(agenda.SubjectsOf).Select(Turn.StartOf).OfType<long>().Append(now - KeptSeconds).Min();
 
     static RotaInUse Trimmed(RotaInUse release, long oldest)
     {

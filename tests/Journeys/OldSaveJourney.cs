@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.IO.Compression;
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Pembra.Bench;
 using Pembra.Rpc;
 using Pembra.Server;
@@ -19,7 +21,12 @@ public class OldSaveJourney
         GameClient.Stop();
         foreach (string folder in Directory.GetDirectories(play.Folder)) Directory.Delete(folder, recursive: true);
         Unpack(save, play.Folder);
-        play.SkipTime(TimeSpan.FromHours(hours)).StartServer().Server.Get<Store>().Verify();
+        var store = play.SkipTime(TimeSpan.FromHours(hours)).StartServer().Server.Get<Store>();
+        store.Verify();
+
+        // A column that no longer has its name there would be empty.
+        JsonSerializerOptions strict = new(Json.Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+        foreach (var rota in store.Transact(() => store.PeekAll<RotaInUse>(""))) JsonSerializer.Deserialize<GameConfigData>(rota.Text, strict);
         return play;
     }
 
@@ -56,6 +63,16 @@ public class OldSaveJourney
         play.Me().Call(Methods.Card.SaleOver_MethodName, new() { ["auctionId"] = "1" });
         Assert.Equal(player.Wallet[Currency.GoldApple] + 29, play.Account.Wallet[Currency.GoldApple]);
         play.SkipTime(TimeSpan.FromDays(1)).Restart().AssertBooksAgree();
+    }
+
+    [Fact]
+    public void A_raid_that_an_earlier_release_began_goes_on_with_the_dates_and_prizes_of_its_own_rota()
+    {
+        using var play = Open("raid", hours: 18.1).Restart();
+        var turn = play.CurrentEvent();
+        Assert.Equal(("27031105", 51, 60), (turn.Id, (turn.End - turn.Start) / 3600, (turn.Over - turn.Start) / 3600));
+        play.EnterEvent().UntilSees("3,000").SkipTo(turn.Over + 60).Restart().AssertBooksAgree();
+        Assert.Equal(2, play.Account.Mail.Values.Count(letter => letter.Reward == "coin[4321]"));
     }
 
     [Theory]
@@ -108,6 +125,6 @@ public class OldSaveJourney
 
         using var database = Database.Open(folder, steps);
         Assert.Equal("Old Hand", database.Value("SELECT json ->> 'Title' FROM documents WHERE kind = 'account'"));
-        Assert.Contains("Title", Assert.Throws<System.Text.Json.JsonException>(new Store(database).Verify).Message);
+        Assert.Contains("Title", Assert.Throws<JsonException>(new Store(database).Verify).Message);
     }
 }

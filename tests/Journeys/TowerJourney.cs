@@ -54,9 +54,31 @@ public sealed class TowerJourney
         play.Look("tower-trade-locked").UntilSees("Finish chapter").Tap("IntroBtn").UntilSees("floor by floor").Wait(0.5f).Look("tower-rules");
         Assert.Equal(55, Points);
 
-        play.Back().SkipTo(play.CurrentEvent().End + 60).Until(() => !play.Sees("Your points")).Wait(0.5f).Look("tower-closed");
+        play.Back().SkipTo(play.CurrentEvent().End + 60).Until(() => !play.CanTap("EpisodeBtn")).Wait(0.5f).Look("tower-closed");
         play.Tap("StoryTab").Settle().Look("tower-closed-chapters");
         Assert.False(play.Sees("more tower above"));
+    }
+
+    [Fact]
+    public void Points_outlast_a_fast_clock_buy_until_the_event_is_over_and_become_coins_days_later()
+    {
+        using var play = InTower(points: 700);
+        OpenAfter(days: 30);
+        OpenAfter(days: -30);
+        Assert.Equal(700, Points);
+
+        play.SkipTo(play.CurrentEvent().Over - 3600).Restart().EnterEvent().Swipe("RankInfoRect", 0, 400).Wait(1).Look("tower-last-hour");
+        play.Tap("TradeBtn").Tap("GachaBtn").UntilSees("All yours").Tap("OkBtn").UntilSees("Your points: 500");
+
+        // The next tower is on when the game is opened again.
+        play.SkipToEvent(EventType.Tower).AssertBooksAgree();
+        Assert.Equal((0, false), (Points, HasCoins()));
+        OpenAfter(days: 3);
+        Assert.True(HasCoins());
+
+        void OpenAfter(int days) => play.StopServer().SkipTime(TimeSpan.FromDays(days)).StartServer().Restart().AssertBooksAgree();
+
+        bool HasCoins() => play.Account.Mail.Values.Any(letter => letter is { Parameter: "mail_tower_points;500", Reward: "coin[1000]" });
     }
 
     [Fact]

@@ -163,6 +163,21 @@ public sealed class ClockTests : ServerTest
     }
 
     [Fact]
+    public void A_guild_still_helps_with_a_boss_that_had_escaped_too_soon()
+    {
+        var finder = Player("Fin");
+        var mate = Player("May").Approach(finder.Found("Ours", isPublic: false), RequestJoinGuild_MethodName);
+        finder.Call(AcceptAllRequests_MethodName);
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(server.Get<Calendar>().NextEvent(EventType.Raid).Start + Hour));
+        string boss = finder.Call<RaidSearching>(Methods.Event.LookForRaidBoss_MethodName).RaidInfo!.Boss!.HashId!;
+        finder.Call(Methods.Event.ShareRaidBoss2Guild_MethodName);
+        var right = now;
+        StartAt(right.AddDays(30));
+        StartAt(right);
+        mate.Call(Methods.Event.StartTapSharedRaidBoss_MethodName, new() { ["oid"] = finder.Id, ["bid"] = boss, ["pi"] = 0 });
+    }
+
+    [Fact]
     public void A_small_correction_changes_nothing()
     {
         Call(Methods.User.EnablePvp_MethodName, "{'enable':false}");

@@ -36,7 +36,7 @@ public sealed class TowerRuleTests : ServerTest
     }
 
     [Fact]
-    public void Trades_stop_at_their_limit_and_at_the_end()
+    public void Trades_stop_at_their_limit_and_when_the_event_is_over()
     {
         server.Console.Give("eventSummonPt[5000]");
         for (int trade = 0; trade < 5; trade++) Assert.True(Call("event.eventTrade", "{'tradeId':'1','isTen':false}").Success);
@@ -46,9 +46,11 @@ public sealed class TowerRuleTests : ServerTest
         Assert.True(Call("event.eventTrade", "{'tradeId':'6','isTen':true}").Success);
         Assert.Equal(10, Call("event.towerRankInfo").DataAsObject<TowerRank>().Trade!["6"]);
 
-        SkipTo(turn.End);
-        Refused("event.eventTrade", "{'tradeId':'6','isTen':false}");
+        SkipTo(turn.Over - 1);
         Refused("event.startTowerEpisode", "{'eId':'101','teamIndex':0}");
+        Assert.True(Call("event.eventTrade", "{'tradeId':'6','isTen':false}").Success);
+        SkipTo(turn.Over);
+        Refused("event.eventTrade", "{'tradeId':'6','isTen':false}");
     }
 
     [Fact]

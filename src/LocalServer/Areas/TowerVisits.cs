@@ -25,11 +25,11 @@ sealed class TowerVisits(GameTables tables, Calendar calendar, Events events, To
     [Method(TowerRankInfo_MethodName, IsQuiet = true)]
     public TowerRank RankInfo(Account player) => towers.Rank(player, calendar.Event());
 
-    /// <summary>The answer holds balances.</summary>
+    /// <summary>Also in the event's last hours, for points that the last battles brought. The answer holds balances.</summary>
     [Method(EventTrade_MethodName)]
     public UserPropertiesChange Trade(Account player, string tradeId, bool isTen = false)
     {
-        var climb = Towers.Enter(player, events.Running(player, EventType.Tower));
+        var climb = Towers.Enter(player, events.Current(player, EventType.Tower));
         var trade = tables.TowerTradeMap.findById(tradeId) ?? throw new GameError(GameErrorCodes.BadRequest, "no such trade");
         int made = climb.Trades.GetValueOrDefault(tradeId);
         if (tables.TowerChapterToEpisode.Members(trade.FinishChapter).Any(episode => episode > towers.Highest(climb)))

@@ -50,7 +50,6 @@ public sealed class RaidBosses(
             boss.State = RaidBossState.Escaped;
             raid.EscapedLevel = boss.Level;
             raid.EscapedAt = boss.EscapesAt;
-            raid.SharedWith = "";
         }
         else if (boss.State == RaidBossState.Dying && store.Find<Account>(raid.PlayerId) is { } owner)
         {

@@ -21,10 +21,14 @@ public sealed partial class Account
 {
     /// <summary>Of the last tower that they entered; read it through <see cref="Towers.ClimbOf"/>.</summary>
     public Climb Climb { get; set; } = new();
+
+    /// <summary>The points that were left when a tower closed, by its event. They are no longer in the wallet, and not yet coins.</summary>
+    public Dictionary<string, int> TowerPointsLeft { get; set; } = [];
 }
 
 /// <summary>The order of a tower's episodes, and its end: every tower is climbed from the ground, and its points go with it.</summary>
-public sealed class Towers(Store store, GameTables tables, Events events, Profiles profiles, Wallets wallets, Mail mail)
+public sealed class Towers(
+    Store store, GameTables tables, Calendar calendar, ServerClock clock, Events events, Profiles profiles, Wallets wallets, Mail mail)
     : IRankedEvent, ITurnListener
 {
     public const int CoinsPerPoint = 2;
@@ -77,6 +81,7 @@ public sealed class Towers(Store store, GameTables tables, Events events, Profil
         return highest;
     }
 
+    /// <summary>Puts the points aside, for the next tower may have begun already.</summary>
     public void Close(Turn turn)
     {
         if (turn.Event?.EventType != Type) return;
@@ -87,7 +92,30 @@ public sealed class Towers(Store store, GameTables tables, Events events, Profil
             if (player.Climb.EventId != turn.Id || left == 0) continue;
 
             wallets.Seize(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
-            mail.Send(player, $"coin[{left * CoinsPerPoint}]", ChangeReason.TowerPtsExchange, $"mail_tower_points;{left}");
+            player.TowerPointsLeft[turn.Id] = left + player.TowerPointsLeft.GetValueOrDefault(turn.Id);
+        }
+    }
+
+    public void Clear(Turn turn)
+    {
+        if (turn.Event?.EventType != Type) return;
+        foreach (var profile in profiles.Real())
+        {
+            var player = store.Find<Account>(profile.Id)!;
+            if (player.TowerPointsLeft.Remove(turn.Id, out int left))
+                mail.Send(player, $"coin[{left * CoinsPerPoint}]", ChangeReason.TowerPtsExchange, $"mail_tower_points;{left}");
+        }
+    }
+
+    /// <summary>After the clock has been set back: a tower that isn't over after all has its points again.</summary>
+    public void FollowClock(Account player)
+    {
+        foreach (var (id, left) in player.TowerPointsLeft)
+        {
+            if (calendar.FindEvent(id) is not { } turn || clock.Seconds >= turn.Over) continue;
+            player.TowerPointsLeft.Remove(id);
+            wallets.Earn(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
+            player.Tell(ClientEventType.SyncWallet, true);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// When the clock ran ahead and has been set right, what was written meanwhile lies in the future. Then all that has happened did so now at
 /// the latest, and binds nobody any longer. Every stored moment stands here, so that nothing else has to doubt one.
 /// </summary>
-public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agenda, Energies energies)
+public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agenda, Energies energies, Towers towers)
 {
     [Job("clock.correct", AtStart = true)]
     public void Correct()
@@ -68,6 +68,7 @@ public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agend
     void Correct(Account player)
     {
         energies.FollowClock(player);
+        towers.FollowClock(player);
         player.LastLogin = Past(player.LastLogin);
         player.LastCall = Past(player.LastCall);
         player.SettledAt = Past(player.SettledAt);

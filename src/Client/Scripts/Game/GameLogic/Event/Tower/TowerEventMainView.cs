@@ -45,12 +45,14 @@ public class TowerEventMainView : BaseEventMainView
     {
         if (isClaimingReward) return;
         if (start) renderTopArea();
-        PeriodTxt.Follow(() => LocManager.GetEventTimeLeftText(eventConfig.EventEndTime));
+        PeriodTxt.Follow(() => eventPhase == EventPhase.End
+            ? VLoc.T2("dialog", "tower_shop_closes", "time", LocManager.GetRelativeTimeText(eventConfig.EventKillTime.toUnixTime()))
+            : LocManager.GetEventTimeLeftText(eventConfig.EventEndTime));
         renderQuickEpisodeArea();
         renderRankRewardArea(RootScroll, state);
         renderRankInfoArea();
-        TradeRect.SetActive(IsRunning);
-        if (IsRunning) tradeView.Show(state);
+        TradeRect.SetActive(eventPhase != EventPhase.killed);
+        tradeView.Show(state);
         stackAreas();
         if (start) moveInAreas();
     }

@@ -104,7 +104,7 @@ public class TowerEventManager : SceneSingleton<TowerEventManager>, IEventKind
     {
         if (StoryData.EventId != info.EventId)
         {
-            if (StoryData.EventId != null) Player.Instance.Wallet.EventSummonPoints = 0; // the last tower's were changed into coins
+            if (StoryData.EventId != null) Player.Instance.Wallet.EventSummonPoints = 0; // the last tower's are gone with it
             StoryData = new(info);
         }
         GetTowerRankInfo(callback, lockScreen, failed);

@@ -15,10 +15,10 @@ public sealed class MailJourney
     {
         using var play = Play.Start();
         int gems = Player.Instance.Wallet.Gold;
-        Assert.Equal(3, MailBadge);
+        Assert.Equal(2, MailBadge);
 
-        play.FromMore("MailBoxBtn").Look("mail").Tap("Cell0").Wait(1.5f).Look("mail-claimed").CloseReward().UntilSees("2/200");
-        Assert.Equal((2, gems + 50, false), (MailBadge, Player.Instance.Wallet.Gold, play.Sees("Love, Pippa")));
+        play.FromMore("MailBoxBtn").Look("mail").Tap("Cell0").Wait(1.5f).Look("mail-claimed").CloseReward().UntilSees("1/200");
+        Assert.Equal((1, gems + 50, false), (MailBadge, Player.Instance.Wallet.Gold, play.Sees("Love, Pippa")));
 
         play.Tap("BatchBtn").Wait(0.5f).Look("mail-batch").Tap("CollectAllBtn").UntilSees("No mail").Wait(0.5f).Look("mail-empty");
         Assert.Equal((0, 0), (MailBadge, play.Account.Mail.Count));
@@ -35,22 +35,22 @@ public sealed class MailJourney
         play.Console.Mail("monster_30043[2]", ChangeReason.DramaChapterStarReward, "1;50");
         play.Console.Mail("gold[1];coin[123456];item_1[3];item_101[2];monster_40[1]", ChangeReason.WorldBossGuildRankingReward);
         play.FromMore("AnnouncementBtn");
-        Assert.Equal(5, MailBadge);
+        Assert.Equal(4, MailBadge);
 
         play.FromMore("MailBoxBtn").UntilSees("Chapter 1: 50%").Look("mail-mixed");
         play.Tap("BatchBtn").Tap("CollectMonstersBtn").UntilSees("no room").Wait(0.5f).Look("mail-no-room").Tap("Button1").Wait(0.5f);
-        Assert.Equal((5, 5, true), (MailBadge, play.Account.Mail.Count, play.Shows<MailBoxScreen>()));
+        Assert.Equal((4, 4, true), (MailBadge, play.Account.Mail.Count, play.Shows<MailBoxScreen>()));
 
         play.Console.Edit(player => player.BagCapacity += 10);
         play.Tap("Cell0").Wait(1.5f).Look("mail-monster").CloseReward();
-        play.Tap("BatchBtn").Tap("CollectMonstersBtn").UntilSees("3/200").AssertBooksAgree();
+        play.Tap("BatchBtn").Tap("CollectMonstersBtn").UntilSees("2/200").AssertBooksAgree();
     }
 
     [Fact]
     public void Stars_won_before_there_were_prizes_bring_them_once_and_Somnivore_with_them()
     {
         using var play = Play.Start(server => server.Story(39)).Restart();
-        Assert.Equal(3 + 12, play.Account.Mail.Count);
+        Assert.Equal(2 + 12, play.Account.Mail.Count);
         play.FromMore("MailBoxBtn").UntilSees("Chapter 3: 100%").Look("mail-stars").Tap("Cell0").Wait(1.5f).CloseReward().AssertBooksAgree();
         Assert.Contains("16", play.Account.Album.Keys);
     }
@@ -60,7 +60,7 @@ public sealed class MailJourney
     {
         using var play = Play.Start(server =>
         {
-            for (int coins = 1; coins <= 198; coins++) server.Mail($"coin[{coins}]");
+            for (int coins = 1; coins <= 199; coins++) server.Mail($"coin[{coins}]");
         });
         play.FromMore("MailBoxBtn").UntilSees("201/200").Look("mail-full").Tap("Cell0").Find<RewardClaimView>();
         var list = play.Find<RewardRowList>().ItemList;
@@ -68,7 +68,7 @@ public sealed class MailJourney
         play.Wait(1.5f).CloseReward().UntilSees("200/200");
 
         var folded = Assert.Single(list.getDataProvider().Cast<MailBoxItemModel>(), mail => mail.ItemRemoved);
-        Assert.Equal("coin[198]", folded.RewardMessage.Reward);
+        Assert.Equal("coin[199]", folded.RewardMessage.Reward);
         Assert.DoesNotContain(play.All<MailBoxItemRender>(), cell => cell.Row == folded || cell.Group.Alpha < 1);
     }
 
@@ -110,8 +110,8 @@ public sealed class MailJourney
     {
         using var play = Play.Start().RestartWithout(Methods.Inbox.GetMessages_MethodName);
         Assert.Equal((0, true), (MailBadge, AchievementManager.Instance.AchievementStateInited));
-        play.FromMore("MailBoxBtn").UntilSees("3/200").RestartWithout(Methods.Achieve.LoadAchievement_MethodName);
-        Assert.Equal((3, false), (MailBadge, AchievementManager.Instance.AchievementStateInited));
+        play.FromMore("MailBoxBtn").UntilSees("2/200").RestartWithout(Methods.Achieve.LoadAchievement_MethodName);
+        Assert.Equal((2, false), (MailBadge, AchievementManager.Instance.AchievementStateInited));
         Assert.NotNull(AchievementManager.GetAchievement(AchievementClient.BattleKillFullHPEnemy));
         play.FromMore("AchievementBtn").UntilSees("Page-Turner");
     }

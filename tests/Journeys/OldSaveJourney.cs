@@ -56,6 +56,7 @@ public class OldSaveJourney
         Assert.Equal(("Old Hand", 7, 10004, 98, "gold[60]"), (player.Name, player.Cards.Count, player.SubSections["2"],
             player.Energy.Count, player.PromisedRewards["hollants.pembraprod.gold60"]));
         Assert.Contains(player.Mail.Values, letter => letter.Reward == "gold[50];monster_13[1]");
+        Assert.Equal((2, false), (player.Items["4"], player.Mail.Values.Any(letter => letter.Reward == "item_4[2]"))); // they lay in the mail
 
         play.OpenFriends().UntilSees("Bo").OpenChat().UntilSees("Good morning").OpenGuild().UntilSees("Ann has joined").Look("saved-guild");
         Assert.Equal(32, play.Me().Call<int>(Methods.Card.GetPriceInit_MethodName, new() { ["descId"] = "7" }));
@@ -95,6 +96,20 @@ public class OldSaveJourney
         play.Restart().Settle().FromMore("MailBoxBtn").UntilSees("Pudding has been looking").Wait(1).Look("mail-pudding");
         play.Tap("Cell0").Settle().AssertBooksAgree();
         Assert.Contains("89", play.Account.Album.Keys);
+    }
+
+    [Fact]
+    public void A_daily_pack_that_an_earlier_version_sold_stays_sold_for_the_day()
+    {
+        using var play = Play.Start();
+        using (var database = Database.Open(Path.Join(play.StopServer().Folder, "server"), Upgrades.Steps))
+        {
+            database.Run("UPDATE documents SET json = json_set(json, '$.LastPurchases', json(?1)) WHERE kind = 'account' AND id = '100001'",
+                """{"hollants.pembraprod.daily":{"Seconds":1804651201,"Day":"2027-03-10","EarlierDays":["2027-03-09"]}}""");
+            database.Run(Upgrades.Steps.Single(step => step.Contains("EarlierDays")));
+        }
+        play.StartServer();
+        Assert.DoesNotContain(PurchaseTaps.Daily, play.Me().Call<IapInit>(Methods.Iap.GetItemIdsV2_MethodName).ActiveItemIds!);
     }
 
     [Fact]

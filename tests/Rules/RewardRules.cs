@@ -8,11 +8,11 @@ namespace Pembra.Tests;
 public sealed class RewardRules : ServerTest
 {
     [Theory]
-    [InlineData("inbox.claim", "{'msgIds':[3]}", GameErrorCodes.PleaseReturnToMainPage)] // claimed before
-    [InlineData("inbox.claim", "{'msgIds':[1,5]}", GameErrorCodes.PleaseReturnToMainPage)] // only the neighbour has a fifth
+    [InlineData("inbox.claim", "{'msgIds':[2]}", GameErrorCodes.PleaseReturnToMainPage)] // claimed before
+    [InlineData("inbox.claim", "{'msgIds':[1,4]}", GameErrorCodes.PleaseReturnToMainPage)] // only the neighbour has a fourth
     [InlineData("inbox.claim", "{'msgIds':[1,1]}", GameErrorCodes.BadRequest)]
     [InlineData("inbox.claim", "{'msgIds':[]}", GameErrorCodes.BadRequest)]
-    [InlineData("inbox.claim", "{'msgIds':[1,4],'isMonster':false}", GameErrorCodes.NoEnoughCardBagCapacityForClaim)]
+    [InlineData("inbox.claim", "{'msgIds':[1,3],'isMonster':false}", GameErrorCodes.NoEnoughCardBagCapacityForClaim)]
     [InlineData("achieve.claim", "{'id':'20','claimAll':true}", GameErrorCodes.PleaseReturnToMainPage)] // claimed before
     [InlineData("achieve.claim", "{'id':'15'}", GameErrorCodes.PleaseReturnToMainPage)] // not earned
     [InlineData("achieve.claim", "{'id':'999'}", GameErrorCodes.BadRequest)]
@@ -29,10 +29,10 @@ public sealed class RewardRules : ServerTest
             player.Deeds[Deed.TeamSaved] = 1;
             player.Deeds[Deed.Merged] = 2;
         });
-        Assert.True(Call("inbox.claim", "{'msgIds':[3]}").Success && Call("achieve.claim", "{'id':'20'}").Success);
+        Assert.True(Call("inbox.claim", "{'msgIds':[2]}").Success && Call("achieve.claim", "{'id':'20'}").Success);
 
         Assert.Equal(code, Refused(method, parameters).Code());
-        Assert.Equal(5, neighbour.Account.Mail.Count);
+        Assert.Equal(4, neighbour.Account.Mail.Count);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class RewardRules : ServerTest
     {
         Call("inbox.claim", "{'msgIds':[1]}");
         server.Console.Mail("coin[1]");
-        Assert.Equal(3, server.Console.Account.Mail.Count);
+        Assert.Equal(2, server.Console.Account.Mail.Count);
     }
 
     [Fact]

@@ -8,14 +8,12 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
     const int FirstPlayerId = 100_000;
     const int StarterLevel = 5;
     const string Purse = "coin[5000];gold[300]";
-    const string Supplies = "item_1[2];item_2[1];monster_30011[2];monster_30021[2];monster_30031[2]";
+    const string Supplies = "item_1[2];item_2[1];item_4[2];monster_30011[2];monster_30021[2];monster_30031[2]";
 
     static readonly string[] Starters = ["13", "14", "15"];
 
     static readonly (string Gift, string Note)[] Letters =
-    [
-        ("item_4[2]", "mail_welcome_burdock"), ("item_1[2];coin[3000]", "mail_welcome_marlo"), ("gold[50]", "mail_welcome_pippa"),
-    ];
+        [("item_1[2];coin[3000]", "mail_welcome_marlo"), ("gold[50]", "mail_welcome_pippa")];
 
     /// <summary>Lets a host shape each new account before its player first sees it.</summary>
     public event Action<Account>? Arrived;

@@ -4,15 +4,15 @@ namespace Pembra.Server;
 
 public sealed partial class Account
 {
-    /// <summary>The latest purchase of each of the store's products, by product id; written by Offers.</summary>
+    /// <summary>By the store's product id; written by Offers.</summary>
     public Dictionary<string, LastPurchase> LastPurchases { get; set; } = [];
 }
 
-/// <param name="Day">The game day that it used up; for a product that comes once a week, the week's first.</param>
-public sealed record LastPurchase(long Seconds, DateOnly Day)
+/// <summary>When a product was last bought.</summary>
+public sealed record LastPurchase(long Seconds)
 {
-    /// <summary>Those that the purchases before it used up: receipts come in any order.</summary>
-    public GameDays EarlierDays { get; init; } = [];
+    /// <summary>The game days that its purchases have used up; for a product that comes once a week, each week's first.</summary>
+    public GameDays Days { get; init; } = [];
 }
 
 /// <summary>Which of the store's products a player may buy now, and with which promotion.</summary>
@@ -54,14 +54,9 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     /// <summary>A purchase uses up the day on which it was paid, however late its receipt comes.</summary>
     public void Count(Account player, string sku, long paidAt)
     {
-        var purchase = new LastPurchase(paidAt, DayUsedUp(player, Product(sku), paidAt));
-        if (player.LastPurchases.TryGetValue(sku, out var known))
-        {
-            bool isLate = paidAt < known.Seconds;
-            known.EarlierDays.Begin(isLate ? purchase.Day : known.Day);
-            purchase = (isLate ? known : purchase) with { EarlierDays = known.EarlierDays };
-        }
-        player.LastPurchases[sku] = purchase;
+        var last = player.LastPurchases.GetValueOrDefault(sku) ?? new(paidAt);
+        last.Days.Begin(DayUsedUp(player, Product(sku), paidAt));
+        player.LastPurchases[sku] = last with { Seconds = Math.Max(last.Seconds, paidAt) }; // receipts come in any order
     }
 
     static ECDsa? ReadKey(string text)
@@ -104,7 +99,7 @@ public sealed class Offers(GameTables tables, ServerClock clock)
     {
         if (Period(product) is not { } period || !player.LastPurchases.TryGetValue(product.Sku, out var last)) return false;
         var wanted = GameDays.FirstOf(period, DayUsedUp(player, product, paidAt));
-        return last.EarlierDays.Append(last.Day).Any(day => GameDays.FirstOf(period, day) == wanted);
+        return last.Days.Exists(day => GameDays.FirstOf(period, day) == wanted);
     }
 
     // By the game's own day only today: of others nobody knows which of a player's days they were.

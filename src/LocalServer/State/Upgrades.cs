@@ -71,15 +71,19 @@ public static class Upgrades
         Drop("account", "EventVisit.Claimed"),
         Drop("world boss", "AreRanksPaid"),
         "ALTER TABLE answers ADD COLUMN method TEXT NOT NULL DEFAULT '';",
-    ];
 
-    /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>
-    public static string Rename(string kind, string from, string to) => $"""
-        UPDATE documents SET json = json_remove(json_set(json, '$.{to}', json -> '$.{from}'), '$.{from}')
-        WHERE kind = '{kind}' AND json -> '$.{from}' IS NOT NULL;
-        """;
+        // Newcomers now have their two Second Winds at hand. Those whose first letter still holds them get them out of it.
+        """
+        UPDATE documents
+        SET json = json_set(json_remove(json, '$.Mail."1"'), '$.Items."4"', ifnull(json ->> '$.Items."4"', 0) + 2)
+        WHERE kind = 'account' AND json ->> '$.Mail."1".p' = 'mail_welcome_burdock';
+        """,
 
-    /// <summary>A step for a property that is no longer needed.</summary>
-    public static string Drop(string kind, string property) =>
-        $"UPDATE documents SET json = json_remove(json, '$.{property}') WHERE kind = '{kind}';";
-}
+        // The latest day that a product's purchases used up has joined the earlier ones.
+        """
+        UPDATE documents SET json = json_set(json, '$.LastPurchases', (
+            SELECT json_group_object(key, json_set(json_remove(value, '$.Day', '$.EarlierDays'), '$.Days',
+                json_insert(ifnull(value -> '$.EarlierDays', '[]'), '$[#]', value ->> 'Day')))
+            FROM json_each(documents.json, '$.LastPurchases')))
+        WHERE kind = 'account' AND json -> '$.LastPurchases' IS NOT NULL;
+        """,

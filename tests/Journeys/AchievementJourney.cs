@@ -4,7 +4,7 @@ namespace Pembra.Tests;
 
 public sealed class AchievementJourney
 {
-    const string Meadow = "12", Feather = "4";
+    const string Feather = "4";
 
     static int Badge => Alerts("AchieveNumIndicator");
 
@@ -45,7 +45,7 @@ public sealed class AchievementJourney
             server.Edit(player => player.Parties[0] = [giant]);
         });
         int before = Badge;
-        play.Fight("4").Find<BattleEndView>(60);
+        play.Fight("10").UntilWon();
         play.Settle();
         Assert.Equal(["1", "3", "4", "9"], ClaimableFeats);
         Assert.Equal(before + 4, Badge);
@@ -56,14 +56,14 @@ public sealed class AchievementJourney
     {
         using var play = Play.Start(server =>
         {
-            server.Story(11);
+            server.Story(16);
             server.Item(Feather, 50);
             server.MonsterLevel("1", 12);
             server.Edit(player => player.Parties[0] = ["1"]);
         });
-        play.Fight(Meadow).Tap("autoToggle");
-        while (!play.Until(() => play.Shows<BattleEndView>() || play.Shows<BattleReviveDialog>(), 200).Shows<BattleEndView>())
-            play.Tap("Revive").Wait(1);
+        play.Fight("17").Tap("autoToggle");
+        while (!play.Until(play.Shows<BaseDialog>, 200).Shows<BattleEndView>())
+            play.Tap(play.Shows<BattleReviveDialog>() ? "Revive" : "Button1").Wait(1);
         Assert.Contains("2", ClaimableFeats);
         Assert.DoesNotContain("1", ClaimableFeats);
     }
@@ -76,16 +76,33 @@ public sealed class AchievementJourney
             server.Story(34);
             server.Item(Feather, 99);
         });
-        play.Fight("35");
-        for (int revives = 0; revives <= 20; revives++)
+        FallAgainAndAgain(play.Fight("35"), revives: 20).UntilSees("Not this time");
+        Assert.Equal(["5", "6", "7", "8"], ClaimableFeats);
+    }
+
+    [Fact]
+    public void Revives_in_a_raid_count_too()
+    {
+        using var play = Play.Start(server =>
         {
-            var team = MonsterManager.Instance.LeftMonsters.Values;
-            play.Until(() => team.Count == 3 && team.All(unit => unit.InBattle) && !BattleManager.Instance.BattleLocked);
+            server.Level(20);
+            server.Item(Feather, 9);
+        });
+        play.SkipToEvent(EventType.Raid).EnterEvent().Tap("SearchBtn").Tap("Button2").Tap("AriseRaidBossView/RaidBtn").TakeTeam();
+        FallAgainAndAgain(play.PlayOn(play.Shows<BattleStartAnim>), revives: 2).Find<RaidBattleEndView>();
+        Assert.Equal(["5"], ClaimableFeats);
+    }
+
+    static Play FallAgainAndAgain(Play play, int revives)
+    {
+        var team = MonsterManager.Instance.LeftMonsters.Values;
+        for (int falls = 0; falls <= revives; falls++)
+        {
+            play.Until(() => team.Count == 4 && team.All(unit => unit.InBattle) && !BattleManager.Instance.BattleLocked);
             foreach (var unit in team.ToList()) unit.ForceDead();
             play.Find<BattleReviveDialog>();
-            if (revives < 20) play.Tap("Revive").Wait(0.3f);
+            if (falls < revives) play.Tap("Revive").Wait(0.3f);
         }
-        play.Tap("Give up").UntilSees("Not this time");
-        Assert.Equal(["5", "6", "7", "8"], ClaimableFeats);
+        return play.Tap("Give up");
     }
 }

@@ -47,17 +47,19 @@ public sealed class BattleJourney : IDisposable
     public void A_battle_that_the_server_accepts_starts_although_the_counter_shows_too_little_energy()
     {
         play.Console.Story(9);
+        play.Restart().OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").TapHelper();
         var energy = Player.Instance.PlayerEnergyData;
         energy.ExpendEnergy(energy.Available - 1);
-        play.Fight("10");
+        play.PlayOn(play.Shows<BattleStartAnim>);
         Assert.NotEmpty(Left);
     }
 
     [Fact]
     public void A_battle_that_the_server_refuses_lifts_the_loading_screen()
     {
-        Episodes.Load("38");
-        play.Find<LoadingUI>();
+        play.Console.Story(9);
+        play.Restart().Console.FailNextCall(GameErrorCodes.PleaseReturnToMainPage, Rpc.Methods.Story.StartEpisode_MethodName);
+        play.OpenEpisodes("10").StartEpisode("10").Find<LoadingUI>();
         play.Until(() => !play.Shows<LoadingUI>() && !BattleManager.isLoad);
     }
 

@@ -64,7 +64,7 @@ public sealed class WaveBattleJourney
     public void At_the_top_level_the_result_promises_no_next_one()
     {
         using var play = Start(Meadow, level: 30, server => server.Give("xp[1000000]"));
-        var result = play.Fight(Meadow).Find<BattleEndView>(90);
+        var result = play.Fight(Meadow).UntilWon();
         play.Wait(2.6f).Look("top-level");
         Assert.Equal("", result.RequireXPTxt.text);
     }
@@ -87,7 +87,7 @@ public sealed class WaveBattleJourney
         play.Fight(Meadow).Wait(3).Tap("pauseToggle").Restart();
         Assert.Equal(energy, Player.Instance.CurrentEnergy);
 
-        play.Fight(Meadow).Find<BattleEndView>(90);
+        play.Fight(Meadow).UntilWon();
         TakeRewards(play);
         Assert.Equal(12, play.Account.LastEpisode);
         AssertAgreement(play);
@@ -103,7 +103,7 @@ public sealed class WaveBattleJourney
         long paid = play.Account.Xp;
         Assert.NotEqual(Player.Instance.Exp, paid);
 
-        play.Tap("Button1").Find<BattleEndView>();
+        play.Tap("Button1").UntilWon();
         TakeRewards(play);
         Assert.Equal(paid, play.Account.Xp);
         AssertAgreement(play);
@@ -165,7 +165,7 @@ public sealed class WaveBattleJourney
     public void A_side_story_is_won_without_stars()
     {
         using var play = Start(Meadow, level: 30, server => server.Edit(player => player.SubSections["1"] = 10001));
-        play.Fight("10002", sideStory: true).Find<BattleEndView>(90);
+        play.Fight("10002").UntilWon();
         Assert.False(play.Sees("Reward bonus"));
         TakeRewards(play);
         Assert.Equal(10002, play.Account.SubSections["1"]);
@@ -184,7 +184,7 @@ public sealed class WaveBattleJourney
     [Fact]
     public void A_revive_returns_to_the_same_wave_and_gold_fills_the_gap()
     {
-        using var play = Start(Meadow, level: 5, server => server.Item(Feather, 2));
+        using var play = Start(Meadow, level: 5);
         int gold = Player.Instance.Wallet.Gold;
         play.Fight(Meadow).UntilSees("02/03", 60);
         for (int revives = 0; revives < 3; revives++)
@@ -197,14 +197,14 @@ public sealed class WaveBattleJourney
                 play.Wait(1).TapAt(new(0, -540)).Wait(0.5f); // beside it
                 Answer<BattleReviveCashDialog>(play, "Buy and revive");
             }
-            play.Until(() => Team.Count == 3).Wait(0.5f).Look("revived");
+            play.Until(() => Team.Count == 4).Wait(0.5f).Look("revived");
             Assert.Equal(2, Battle.GetCurrentWaveIndex());
             Assert.InRange(Battle.GetBattleTime(), 0.1f, 1);
             Assert.All(Team, unit => Assert.Equal(1, unit.CurrentHPPercent));
         }
         Assert.Equal((gold - 2 * 20, 0), (play.Account.Wallet[Currency.Gold], play.Account.Items.GetValueOrDefault(Feather)));
 
-        play.Tap("autoToggle").Find<BattleEndView>(120);
+        play.Tap("autoToggle").UntilWon(120);
         TakeRewards(play);
         Assert.InRange(play.Account.EpisodeStars[12], 0, 1);
         AssertAgreement(play);
@@ -228,7 +228,7 @@ public sealed class WaveBattleJourney
         {
             WipeOut(play);
             Answer<BattleReviveDialog>(play, "Revive");
-            play.Until(() => Team.Count == 4);
+            play.Until(() => Team.Count == 5);
             Assert.Equal(before, Standing());
         }
 
@@ -259,14 +259,18 @@ public sealed class WaveBattleJourney
         Assert.True(skill.IsActionCasting);
 
         Answer<BattleReviveDialog>(play, "Revive");
-        play.Until(() => Team.Count == 3).Wait(0.5f);
+        play.Until(() => Team.Count == 4).Wait(0.5f);
         Assert.Equal((false, 1), (skill.IsActionCasting, enemy.Node.Scale));
     }
 
     [Fact]
     public void A_failed_payment_offers_the_revive_again_and_an_empty_purse_ends_it()
     {
-        using var play = Start(Meadow, level: 5, server => server.Edit(player => player.Wallet[Currency.Gold] = 20));
+        using var play = Start(Meadow, level: 5, server => server.Edit(player =>
+        {
+            player.Wallet[Currency.Gold] = 20;
+            player.Items.Remove(Feather);
+        }));
         WipeOut(play.Fight(Meadow));
         foreach (string method in (string[])["goods.buyV3", "item.use"])
         {
@@ -276,7 +280,7 @@ public sealed class WaveBattleJourney
             Answer<GenericDialog>(play, "Button1");
         }
         Answer<BattleReviveDialog>(play, "Revive"); // with the feather that was bought
-        WipeOut(play.Until(() => Team.Count == 3));
+        WipeOut(play.Until(() => Team.Count == 4));
 
         Answer<BattleReviveDialog>(play, "Revive");
         Answer<BattleReviveCashDialog>(play, "Buy and revive");
@@ -290,7 +294,7 @@ public sealed class WaveBattleJourney
         using var play = Start(Meadow, level: 30);
         play.Fight(Meadow).Find<BattleLastKillAnim>(90);
         foreach (var unit in Team.ToList()) unit.ForceDead();
-        play.Find<BattleEndView>(20);
+        play.UntilWon();
         TakeRewards(play);
         Assert.Equal(12, play.Account.LastEpisode);
     }
@@ -351,7 +355,7 @@ public sealed class WaveBattleJourney
 
         WipeOut(play);
         Answer<BattleReviveDialog>(play, "Revive");
-        play.Until(() => Team.Count == 3);
+        play.Until(() => Team.Count == 4);
         play.Until(() => Team.Any(unit => unit.ContainsBuffType((int)DelayEffectType.VAMP)));
         play.Tap("autoToggle").UntilSees("02/03", 90);
     }
@@ -388,9 +392,7 @@ public sealed class WaveBattleJourney
     public void A_stranger_who_helped_may_be_asked_to_be_a_friend()
     {
         using var play = Start(Meadow, level: 30);
-        play.Fight(Meadow).Find<BattleWinAnim>(90);
-        Battle.GetCurrentBattle()!.SetBattleAssistant(new() { PlayerId = "7", Name = "Wren", canRequest = true });
-        play.UntilSees("Send Wren").Wait(3).Look("friend-offer");
+        play.Fight(Meadow).UntilSees("a friend request?", 90).Wait(3).Look("friend-offer");
         Assert.False(play.Shows<BattleWinAnimLevelItem>());
         play.Tap("OK").Find<BattleEndView>();
     }

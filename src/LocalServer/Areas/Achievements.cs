@@ -57,24 +57,23 @@ public sealed class Achievements(GameTables tables, ServerClock clock, Rewards r
     }
 
     /// <summary>Only the client sees a battle, so its word counts wherever the server doesn't know better.</summary>
-    public void Witness(Account player, OpenBattle battle, bool won, List<string> ids)
+    public void Witness(Account player, OpenBattle battle, bool won, List<string> seen)
     {
         foreach (var (index, row) in tables.AchievementMap.Where(row => row.TriggerType > 0).Index())
         {
-            if (!ids.Contains(row.DescId) || player.Feats.Contains(row.DescId)) continue;
-            if (!won && !row.CountsWhenLost) continue;
-            if (!IsPossible((AchievementClient)index, row, battle)) continue;
+            if (player.Feats.Contains(row.DescId) || !won && !row.CountsWhenLost) continue;
+            if (!IsDone((AchievementClient)index, row, battle, seen.Contains(row.DescId))) continue;
 
             player.Feats.Add(row.DescId);
             Announce(player, [row]);
         }
     }
 
-    static bool IsPossible(AchievementClient feat, AchievementConfig row, OpenBattle battle) => feat switch
+    static bool IsDone(AchievementClient feat, AchievementConfig row, OpenBattle battle, bool seen) => feat switch
     {
-        AchievementClient.BattleOneCardWin => battle.Members == 1,
+        AchievementClient.BattleOneCardWin => seen && battle.Members == 1,
         >= AchievementClient.BattleRevive2Times and <= AchievementClient.BattleRevive20Times => battle.Revives >= row.Max,
-        _ => true,
+        _ => seen,
     };
 
     static int Paid(Account player, AchievementConfig row) => player.Achievements.GetValueOrDefault(row.DescId)?.Count ?? 0;

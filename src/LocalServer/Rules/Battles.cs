@@ -37,7 +37,7 @@ public sealed record BattleReport(BattleType Type, bool Won)
     /// <summary>Where a battle isn't simply won whole or lost.</summary>
     public int? WavesCleared { get; init; }
 
-    /// <summary>The achievements that the client saw completed.</summary>
+    /// <summary>The achievements that the client saw completed; not every mode tells.</summary>
     public List<string>? Feats { get; init; }
 }
 
@@ -122,7 +122,7 @@ public sealed class Battles(
         player.Battle = null;
         if (report.Won) deeds.Tell(player, Deed.BattleWon, battle.Times);
         if (battle.HelperId != "") deeds.Tell(player, Deed.HelperTaken);
-        if (report.Feats is { } feats) achievements.Witness(player, battle, report.Won, feats);
+        achievements.Witness(player, battle, report.Won, report.Feats ?? []);
         return battle;
     }
 

@@ -1,6 +1,6 @@
 namespace Pembra.Bench;
 
-/// <summary>The moments of a story battle, fought by a team of four.</summary>
+/// <summary>The moments of a story battle, fought by a team of four and a helper.</summary>
 static class BattleScreenStates
 {
     const int Episode = 12;
@@ -30,7 +30,11 @@ static class BattleScreenStates
     static void Victory(Play play) => FightUntil<BattleWinAnim>(play);
 
     [State("UI/Battle/BattleEndView")]
-    static void Result(Play play) => FightUntil<BattleEndView>(play);
+    static void Result(Play play)
+    {
+        Fighting(play);
+        play.UntilWon(180);
+    }
 
     [State("UI/Battle/BattleEndView", "cards")]
     static void ManyCards(Play play) => ShowResult(play, "coin[480];xp[900];monster_13[3];monster_30011[4];monster_29[20]");

@@ -133,9 +133,7 @@ static class ScreenMeasures
 
         void Fight()
         {
-            play.Back().Wait(0.5f).Tap("dramaBtn").Wait(0.5f); // at home, a new day's gift could come and lie over the battle
-            Episodes.Load("10");
-            play.Find<BattleStartAnim>();
+            play.Back().Wait(0.5f).OpenEpisodes("10").StartEpisode("10").PlayOn(play.Shows<BattleStartAnim>);
             frames.Clear();
             play.Wait(8);
         }

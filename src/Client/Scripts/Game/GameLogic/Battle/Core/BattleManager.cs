@@ -291,6 +291,7 @@ public partial class BattleManager : SceneSingleton<BattleManager>
 
     void RaisePVEAchievement()
     {
-        if (currentData.playerData.Count == 1) AchievementManager.GetAchievement(AchievementClient.BattleOneCardWin)?.TriggerFix(true);
+        if (currentData.playerData.Count(card => !card.IsHelperMonster) == 1)
+            AchievementManager.GetAchievement(AchievementClient.BattleOneCardWin)?.TriggerFix(true);
     }
 }

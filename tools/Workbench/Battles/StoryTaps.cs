@@ -1,14 +1,27 @@
-using Pembra.Bench;
-
-namespace Pembra.Tests;
+namespace Pembra.Bench;
 
 /// <summary>Playing the story and the side stories by taps alone. Episodes go by their id, be they of either.</summary>
-static class StoryTaps
+public static class StoryTaps
 {
     static readonly Vector2 FreeSpot = new(0, -300);
 
     /// <summary>From any screen with the menu bar to the end of the episode, and past all that follows it.</summary>
     public static Play PlayEpisode(this Play play, string episodeId) => play.OpenEpisodes(episodeId).StartEpisode(episodeId).Settle();
+
+    /// <summary>From any screen with the menu bar into the episode's battle, until the start banner is over.</summary>
+    public static Play Fight(this Play play, string episodeId)
+    {
+        play.OpenEpisodes(episodeId).StartEpisode(episodeId).PlayOn(play.Shows<BattleStartAnim>);
+        return play.Until(() => !play.Shows<BattleStartAnim>());
+    }
+
+    /// <summary>To the rewards of a victory, past the question whether the helper should become a friend.</summary>
+    public static BattleEndView UntilWon(this Play play, float seconds = 90)
+    {
+        play.Until(() => play.Shows<BattleEndView>() || play.Shows<GenericDialog>(), seconds);
+        if (play.Shows<GenericDialog>()) play.Tap("Button1");
+        return play.Find<BattleEndView>();
+    }
 
     /// <summary>To the list that holds the episode, unless it shows already.</summary>
     public static Play OpenEpisodes(this Play play, string episodeId)

@@ -45,6 +45,8 @@ public sealed class TableBakeTests : IDisposable
     [InlineData("texts/en_US/tips.x.txt", "900 = We have learnt it", "(1): \"learnt\" is written \"learned\"")]
     [InlineData("dramas/pve/9.txt", "== 90\nPipa: Hello", "(2): nobody is called \"Pipa\"; nearest \"Pippa\"")]
     [InlineData("dramas/pve/9.txt", "== 90\nPippa (Smirk): Hello", "(2): 90001.se: no SpeakerEmotion \"Smirk\"")]
+    [InlineData("dramas/pve/9.txt", "== 90\n@effect FadeBlack\nPippa: Hello",
+        "(2): FadeBlack shows nothing; a scene comes out of the dark with FadeWhite")]
     [InlineData("dramas/pve/9.txt", "== 90\nPippa: Hello?", "(2): 90: nothing leads here; expected it in mainEpisode.did")]
     [InlineData("tables/subBattles.x.csv", "descId,bid,msts,tl\n9,9,\"[13,1,1]\",60", "(2): 9: nothing leads here")]
     [InlineData("tables/monster.x.csv", "descId,type\n900,1", "(2): 900: no reward, summon, trade, wave or drama leads to this monster")]

@@ -100,7 +100,7 @@ public class HomeJourney
     [Fact]
     public void The_chosen_music_follows_a_fade_and_is_remembered()
     {
-        using var play = Play.Start();
+        using var play = Play.Start(server => server.Story(9));
         var player = MusicManager.Instance.CurrentMusic!.SourceAudio;
         var first = player.Clip;
         play.Tap("MusicBtn").Wait(0.5f).Look("home-music").Tap(LocManager.DialogString("event_music_2")).Wait(0.25f);
@@ -109,7 +109,7 @@ public class HomeJourney
 
         play.Wait(0.5f);
         Assert.Equal(("event_music_2", 0.89f), (player.Clip!.Name, player.Volume));
-        play.Fight("4");
+        play.Fight("10");
         Settings.Reload(); // a kill leaves only what the disk holds
         play.Restart();
         Assert.Equal("event_music_2", MusicManager.Instance.CurrentMusic!.SourceAudio.Clip!.Name);
@@ -150,8 +150,11 @@ public class HomeJourney
 
     [Theory]
     [InlineData("coin[1000]", "Coins x1,000")]
+    [InlineData("gold[50]", "Gems x50")]
+    [InlineData("item_4[2]", "Second Wind x2")]
+    [InlineData("monster_30013", "Sun Charm")]
     [InlineData("monster_6", "Amberkit")]
-    public void A_claimed_reward_flies_to_the_middle_and_goes_at_a_tap(string text, string shown)
+    public void A_claimed_reward_flies_to_the_middle_and_goes_at_a_tap_on_it(string text, string shown)
     {
         using var play = Play.Start();
         bool closed = false;
@@ -159,7 +162,7 @@ public class HomeJourney
         view.CloseCompleteCallback = () => closed = true;
         play.Wait(0.5f).TapAt(new(0, -400)).Wait(1).Look($"claim-{shown}");
         Assert.True(play.Sees(shown) && !closed);
-        play.TapAt(new(0, -400)).Until(() => closed && !view.IsAlive());
+        play.TapAt(default).Until(() => closed && !view.IsAlive());
     }
 
     [Fact]

@@ -97,6 +97,8 @@ public sealed partial class DramaScript
             ["@silence"] => ("bgm", Silence),
             _ => throw new ContentException(place, $"expected @background, @effect or @music with a name, or @silence, found \"{line}\""),
         };
+        if (column == "bge" && Enum.TryParse<BgEffect>(value, out var known) && DramaEffect.KindOf(known) == DramaEffect.EffectType.None)
+            throw new ContentException(place, $"{known} shows nothing; a scene comes out of the dark with {BgEffect.FadeWhite}");
         next[column] = value;
     }
 

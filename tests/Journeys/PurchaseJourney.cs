@@ -99,6 +99,15 @@ public sealed class PurchaseJourney
     }
 
     [Fact]
+    public void A_starter_pack_that_arrives_late_takes_its_banner_along()
+    {
+        using var play = Play.Start().UntilStoreOpens();
+        Assert.Contains("7", Player.Instance.BannerIds);
+        play.ReceivePurchase(IapHelper.StarterPackId).AcceptGoods().AssertBooksAgree();
+        Assert.DoesNotContain("7", Player.Instance.BannerIds);
+    }
+
+    [Fact]
     public void Ten_summons_that_arrive_during_a_drama_are_shown_after_it()
     {
         using var play = Play.Start().UntilStoreOpens();

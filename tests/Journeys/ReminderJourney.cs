@@ -72,6 +72,19 @@ public sealed class ReminderJourney : INotifier, IDisposable
         Assert.Empty(Minimise());
     }
 
+    [Fact]
+    public void A_grade_of_the_Night_Market_that_was_won_calls_off_the_reminder_for_that_evening()
+    {
+        using var play = DailyTaps.Start(cardLevel: 60, server => server.Level(30)).SkipTime(TimeSpan.FromHours(6.5)).OpenDaily();
+        Assert.Contains("Routine_61", Minimise());
+        World.SetPaused(false);
+        play.Swipe("ItemList", 0, 400).Wait(2).Tap("Night Market II").TakeTeam().Settle();
+        Assert.DoesNotContain("Routine_61", Minimise());
+        World.SetPaused(false);
+        play.SkipTime(TimeSpan.FromDays(1)).Step();
+        Assert.Contains("Routine_61", Minimise());
+    }
+
     [Theory]
     [InlineData(9.5, "1234567")]    // half an hour before the chance lapses
     [InlineData(9.9, "01234567")]   // today's call is past, and the first one is tomorrow's

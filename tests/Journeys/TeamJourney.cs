@@ -52,6 +52,20 @@ public class TeamJourney
     }
 
     [Fact]
+    public void Editing_before_a_battle_begins_with_the_team_that_was_offered()
+    {
+        using var play = Play.Start(server =>
+        {
+            server.Story(9);
+            string giant = server.Monster("47", 60);
+            server.Edit(player => player.Parties[2] = [giant]);
+        });
+        play.OpenEpisodes("10").TapEpisode("10").UntilSees("Team 3").Tap("EditBtn").Find<NewTeamEditScreen>();
+        Assert.Equal("4 | ", Shown(play.Wait(0.5f).Look("teams-from-battle")));
+        Assert.True(play.Sees("Team 3"));
+    }
+
+    [Fact]
     public void A_refused_save_is_sent_again_when_the_screen_closes()
     {
         using var play = Play.Start(server => server.Monster("7", 44));

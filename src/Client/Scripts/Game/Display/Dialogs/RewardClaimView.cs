@@ -24,6 +24,8 @@ public class RewardClaimView : BaseDialog
     BattleReward Reward => rewardModel.FirstReward!;
     MonsterModel? Monster => rewardModel.MonsterReward;
     bool IsTrueMonster => Reward.Type == RewardType.Monster && Monster?.IsMaga() == false;
+    ItemType? Kind => Reward.Type == RewardType.Item ? GameConfig.GetItemsConfig(Reward.RewardItem)?.Type : null;
+    bool CanBeUsed => Kind is ItemType.GutsRecovery or ItemType.GachaTicket;
 
     /// <summary>Set the callbacks, then call <see cref="MoveRewardItem"/>.</summary>
     public new static RewardClaimView OpenDialog() => PopupManager.Open<RewardClaimView>("UI/Dialogs/RewardClaimView");
@@ -96,14 +98,14 @@ public class RewardClaimView : BaseDialog
     {
         MusicManager.PlayUISound("SE_BATTLE_UI_ITEM");
         Resize(card.Height + TextRoom, alpha: 1, Flight).Insert(0, card.TweenScale(1, 0.2f)).OnComplete(() => canCloseDialog = true);
-        if (!card.Tree().Any(node => node.Get<Graphic>() is { TakesHits: true }))
-            new SceneObject("Touch", card).Add<HitArea>().Node.FillParent();
-        card.Add(new CanPressComponent { itemRender = card.GetInChildren<ItemRender>() }).onPress += _ => AskToUse();
-        if (IsTrueMonster)
+        card.GetOrAdd<CanvasGroup>().TakesHits = CanBeUsed; // any other would swallow the taps in the middle
+        if (CanBeUsed)
         {
-            reveal = MonsterReveal.Show(Node, Monster!, ItemNameTxt.text, ItemDescTxt.text);
-            card.GetOrAdd<CanvasGroup>().TakesHits = false; // unseen, it would swallow the taps in the middle
+            if (!card.Tree().Any(node => node.Get<Graphic>() is { TakesHits: true }))
+                new SceneObject("Touch", card).Add<HitArea>().Node.FillParent();
+            card.Add(new CanPressComponent { itemRender = card.GetInChildren<ItemRender>() }).onPress += _ => AskToUse();
         }
+        if (IsTrueMonster) reveal = MonsterReveal.Show(Node, Monster!, ItemNameTxt.text, ItemDescTxt.text);
         Moved();
     }
 
@@ -139,12 +141,11 @@ public class RewardClaimView : BaseDialog
 
     void AskToUse()
     {
-        var type = Reward.Type == RewardType.Item ? GameConfig.GetItemsConfig(Reward.RewardItem)?.Type : null;
-        if (dialogClosing || type is not (ItemType.GutsRecovery or ItemType.GachaTicket)) return;
+        if (dialogClosing) return;
         Notices.Closable("use_with_space_label", "user_item_now_label", "btn_cancel", "btn_ok").SetButtonCallbacks(null, () =>
         {
             CloseDialog();
-            if (type == ItemType.GachaTicket) Game.ShowGacha();
+            if (Kind == ItemType.GachaTicket) Game.ShowGacha();
             else ShopAndIvyManager.Instance.UseRecoveryItem(Reward.RewardItem, null);
         });
     }

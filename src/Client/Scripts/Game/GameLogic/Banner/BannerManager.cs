@@ -47,6 +47,13 @@ public class BannerManager : SceneSingleton<BannerManager>
             Calculate(lockScreen: true, NotificationCenter.RaiseResetBanner);
     }
 
+    /// <summary>After a purchase that came late, while the player was doing something else.</summary>
+    public void CheckLatePurchase(string sku)
+    {
+        if (GameConfig.BannerMap.allValue.Any(row => row.ToPageParam == sku && Me.BannerIds.Contains(row.DescId)))
+            Calculate(lockScreen: false, NotificationCenter.RaiseResetBanner);
+    }
+
     /// <summary>Asks in the background, and in silence, when time or the player have moved on since the last answer.</summary>
     public void RefreshIfStale()
     {

@@ -13,11 +13,12 @@ public class LocalNotificationsHelper : SceneSingleton<LocalNotificationsHelper>
     // Somebody who stays away is reminded less and less often.
     static readonly int[] FreeSummonDays = [0, 1, 2, 4, 6, 13, 20, 27];
 
-    readonly HashSet<string> filterRoutineIds = [];
+    readonly Dictionary<string, DateTime> passedRoutines = []; // by kind, the latest day
 
     static LocalNotificationsManager Manager => LocalNotificationsManager.Instance;
     static Player Me => Player.Instance;
     static ZonedDateTime Now => Me.timeZoneInfo.now();
+    static DateTime Today => Now.localDateTime.Date;
 
     protected override void AppPaused(bool paused)
     {
@@ -34,8 +35,8 @@ public class LocalNotificationsHelper : SceneSingleton<LocalNotificationsHelper>
         if (Runtime.WorldBossCDLn) RemindOfWorldBoss();
     }
 
-    /// <summary>For a routine that the player has passed.</summary>
-    public void CancelNotifyRoutine(string routineId) => filterRoutineIds.Add(routineId);
+    /// <summary>For a routine that the player has passed today. Whoever has been there needs no call to its other grades.</summary>
+    public void CancelNotifyRoutine(string routineId) => passedRoutines[KindOf(routineId)] = Today;
 
     /// <summary>Shortly before each day's window closes, from the next such moment on.</summary>
     public static List<ZonedDateTime> FreeSummonTimes(PeriodInADay window, ZonedDateTime now)
@@ -44,6 +45,9 @@ public class LocalNotificationsHelper : SceneSingleton<LocalNotificationsHelper>
         while (first <= now) first = first.AddDays(1);
         return [.. FreeSummonDays.Select(days => first.AddDays(days))];
     }
+
+    // The last digit is the grade.
+    static string KindOf(string routineId) => routineId[..^1];
 
     static void RemindOfEnergy()
     {
@@ -66,7 +70,10 @@ public class LocalNotificationsHelper : SceneSingleton<LocalNotificationsHelper>
     void NotifyRoutineEvents()
     {
         foreach (var (id, time) in RoutineManager.GetLocalNotify())
-            if (!filterRoutineIds.Contains(id)) Add($"Routine_{id}", LocManager.RoutineNotification(id), time, Navigation.Event);
+        {
+            bool isPassed = passedRoutines.GetValueOrDefault(KindOf(id)) == Today;
+            if (!isPassed) Add($"Routine_{id}", LocManager.RoutineNotification(id), time, Navigation.Event);
+        }
     }
 
     static void RemindOfRaidBoss()

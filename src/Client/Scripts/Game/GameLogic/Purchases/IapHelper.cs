@@ -61,6 +61,7 @@ public class IapHelper : SceneSingleton<IapHelper>
     {
         handleSuccessPurchase(change);
         trackRevenueEvent(purchase.ItemSku, purchase.TransactionId);
+        BannerManager.Instance.CheckLatePurchase(purchase.ItemSku);
     }
 
     // A purchase that had been granted before comes back without a reward.

@@ -82,7 +82,12 @@ public class NewSelectTeamScreen : TeamPagerScreen
         base.onBack();
     }
 
-    public void goEditTeam() => Game.ShowTeamEdit(false);
+    public void goEditTeam()
+    {
+        int shown = teamEditView.TeamsSnap.currentScreen;
+        Game.ShowTeamEdit(false);
+        if (Game.Instance.CurrentScene?.CurrentScreen is NewTeamEditScreen editor) editor.FirstPage = shown;
+    }
 
     void goBattle() => teamEditView.GoBattle();
 

@@ -3,6 +3,9 @@ namespace Pembra;
 /// <summary>Where the player fills and arranges the teams.</summary>
 public class NewTeamEditScreen : TeamPagerScreen
 {
+    /// <summary>The page to begin with; set it before the first frame.</summary>
+    public int FirstPage { get; set; }
+
     public static void Show()
     {
         if (Game.Instance.CurrentScene?.CurrentScreen is TeamMemberSelectScreen chooser) chooser.Pop();
@@ -22,6 +25,7 @@ public class NewTeamEditScreen : TeamPagerScreen
         if (FTUEManager.GetStepData()?.DescId == "9") SetGuideModuleKey(GuideConst.M_TEAM_MEMBER);
         if (FTUEManager.GetStepData()?.DescId == "12") SetGuideModuleKey(GuideConst.M_TEAM_MEMBER_SECOND);
         ShowTeams(new() { CanEdit = true, TeamsSnapChangedAction = ResortSelector, TeamsInfoChangedAction = RebuildSelector });
+        teamEditView.TeamsSnap.SetMoveToScreenAfterStartup(FirstPage);
     }
 
     public override void OnHardwareBackButtonPressed() => Game.ShowHome();

@@ -87,3 +87,15 @@ public static class Upgrades
             FROM json_each(documents.json, '$.LastPurchases')))
         WHERE kind = 'account' AND json -> '$.LastPurchases' IS NOT NULL;
         """,
+    ];
+
+    /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>
+    public static string Rename(string kind, string from, string to) => $"""
+        UPDATE documents SET json = json_remove(json_set(json, '$.{to}', json -> '$.{from}'), '$.{from}')
+        WHERE kind = '{kind}' AND json -> '$.{from}' IS NOT NULL;
+        """;
+
+    /// <summary>A step for a property that is no longer needed.</summary>
+    public static string Drop(string kind, string property) =>
+        $"UPDATE documents SET json = json_remove(json, '$.{property}') WHERE kind = '{kind}';";
+}

@@ -128,6 +128,23 @@ public sealed class GuildRaidJourney
     }
 
     [Fact]
+    public void Guildmates_rally_to_an_attack_leave_the_victory_and_find_the_next_boss()
+    {
+        using var play = GuildTaps.Start();
+        for (int kind = 20; kind < 26; kind++) play.Console.Monster($"{kind}", level: 50);
+        play.Me().Approach(SimulatedGuild);
+        Enter(play.SkipTime(TimeSpan.FromHours(30)).Restart()); // by then they wait for the player
+        var (level, full) = (Raid.CurrentBossLevel, Raid.CurrentBossHp);
+        Assert.InRange(Attack(play).Look("guild-raid-rally").Find<GuildRaidBattle>().bossEntity.HPData.CurrentHP, 1, full - 1);
+        Leave(ToResult(play.Tap("skipBtn")));
+        while (Raid.BossState == RaidBossState.Living) Leave(ToResult(Attack(play).Tap("skipBtn")));
+        Assert.Equal(play.Account.Id, Raid.KillerId);
+        play.Reply($"The Lv{level} boss has been defeated").UntilSees("appears in").UntilSees("Escapes in", seconds: 60);
+        Assert.Equal(level + 1, Raid.CurrentBossLevel);
+        play.Tap("BoardTab").UntilSees("charges at the boss");
+    }
+
+    [Fact]
     public void A_member_who_stays_away_beyond_the_end_is_paid_for_every_level_that_fell()
     {
         using var play = GuildTaps.Start();

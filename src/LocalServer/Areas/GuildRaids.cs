@@ -75,7 +75,7 @@ sealed class GuildRaids(
         if (team is []) throw new GameError(GameErrorCodes.PreconditionFail, "no monster to fight with");
 
         energies.Spend(player, fights.CostOf(team));
-        var fight = bosses.Strike(guild, player.Id, team, clock.Seconds);
+        var fight = bosses.Attack(guild, player.Id, team, clock.Seconds);
         fight.TimeOfAutoRunBossInSecond = raid.NextBossAt;
         if (raid.Boss.Hp == 0)
             board.Announce(guild, player.Id, "guild_raid_won", GuildMessageType.Event, new() { ["level"] = $"{bossLevel}" });

@@ -17,6 +17,11 @@ public sealed class GuildRaidBosses(
     const double EarlyStrikesPerHour = 0.2, LateStrikesPerHour = 1.2, RallyStrikesPerHour = 4;
     const int RallySeconds = 20 * Minute;
 
+    // In a guild with real members, simulated ones win no level above this by themselves: they wait for an attack, and multiply it.
+    // Elsewhere they go on at a slower pace, which leaves room in the ranking.
+    const int LastLevelAlone = 9, HelpPerDamage = 4;
+    const double PaceAbove = 0.4;
+
     /// <summary>The guild's raid as it stands now.</summary>
     public GuildRaidState Of(GuildState guild, Turn turn)
     {
@@ -58,13 +63,23 @@ public sealed class GuildRaidBosses(
         raid.NextBossAt = HalfHourAfter(escape);
     }
 
+    /// <summary>A real member attacks, and the simulated ones rally. If one of those is an officer, the next boss is soon found.</summary>
+    public GuildRaidTapBoss Attack(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time)
+    {
+        Rally(guild, playerId, team, time);
+        var fight = Strike(guild, playerId, team, time);
+        if (guild.Raid.Boss.State == RaidBossState.Killed && Searches(guild)) guild.Raid.NextBossAt = time + Minute;
+        return fight;
+    }
+
     /// <summary>Fights the living boss and books it. A level that falls for the first time pays all who were members then.</summary>
-    public GuildRaidTapBoss Strike(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time)
+    /// <param name="most">The damage at which the team leaves off.</param>
+    public GuildRaidTapBoss Strike(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time, int most = int.MaxValue)
     {
         var raid = guild.Raid;
         var boss = raid.Boss;
         var row = Levels(raid)[boss.Level - 1];
-        var fight = fights.Fight(team, row, boss.Hp);
+        var fight = fights.Fight(team, row, Math.Min(boss.Hp, most));
         boss.Hp -= fight.TeamHurt2Boss;
         raid.Damage[playerId] = raid.Damage.GetValueOrDefault(playerId) + fight.TeamHurt2Boss;
         if (boss.Hp > 0) return fight;
@@ -77,6 +92,24 @@ public sealed class GuildRaidBosses(
         raid.HighestLevel = boss.Level;
         foreach (var member in board.Readers(guild.Id)) Pay(member, raid, row, time);
         return fight;
+    }
+
+    // They go in first, and leave enough of the boss for the attack to fell it.
+    void Rally(GuildState guild, string attackerId, List<GuildRaidFights.Fighter> team, long time)
+    {
+        var raid = guild.Raid;
+        var boss = raid.Boss;
+        var crew = Crew(guilds.Members(guild));
+        int strength = fights.Fight(team, Levels(raid)[boss.Level - 1], boss.Hp).TeamHurt2Boss;
+        if (crew is [] || strength == boss.Hp) return;
+
+        if (!raid.Damage.ContainsKey(attackerId)) board.Announce(guild, attackerId, "guild_raid_charge", GuildMessageType.Event);
+        int help = Math.Min(strength * HelpPerDamage, boss.Hp - strength / 2);
+        foreach (var person in chance.Shuffled(crew))
+        {
+            if (help <= 0) break;
+            help -= Strike(guild, person.DescId, TeamOf(person), time, help).TeamHurt2Boss;
+        }
     }
 
     static long HalfHourAfter(long time) => (time / HalfHour + 1) * HalfHour;
@@ -105,9 +138,11 @@ public sealed class GuildRaidBosses(
     void PlayMinutes(GuildState guild, Turn turn, long until)
     {
         var raid = guild.Raid;
-        var joined = guilds.Members(guild).ToDictionary(member => member.PlayerId, member => member.JoinedAt);
-        var crew = joined.Keys.Select(people.Find).OfType<PersonConfig>().ToList();
-        bool searches = !people.IsReal(guild.LeaderId) || !people.IsReal(guild.ElderId);
+        var members = guilds.Members(guild);
+        var joined = members.ToDictionary(member => member.PlayerId, member => member.JoinedAt);
+        var crew = Crew(members);
+        bool searches = Searches(guild);
+        long firstReal = members.FindAll(member => people.IsReal(member.PlayerId)).Select(member => member.JoinedAt).Append(long.MaxValue).Min();
         Dictionary<string, List<GuildRaidFights.Fighter>> teams = [];
         while (raid.PlayedUntil + Minute <= until)
         {
@@ -119,15 +154,25 @@ public sealed class GuildRaidBosses(
                 if (searches && chance.Percent(SearchPercent)) Raise(raid, time);
                 continue;
             }
-            double perHour = StrikesPerHour(raid, turn, time);
+            bool isAbove = raid.Boss.Level > LastLevelAlone, isBeaten = raid.Boss.Level <= raid.HighestLevel;
+            if (isAbove && !isBeaten && firstReal <= time) continue;
+
+            double perHour = StrikesPerHour(raid, turn, time) * (isAbove ? PaceAbove : 1);
             var striker = crew.Find(person => joined[person.DescId] <= time && chance.Percent(person.Zeal * perHour / 60));
             if (striker is null) continue;
 
             string id = striker.DescId;
-            if (!teams.ContainsKey(id)) teams[id] = fights.TeamOf(store.Peek<Account>(id)!);
+            if (!teams.ContainsKey(id)) teams[id] = TeamOf(striker);
             Strike(guild, id, teams[id], time);
         }
     }
+
+    List<PersonConfig> Crew(List<Membership> members) => [.. members.Select(member => people.Find(member.PlayerId)).OfType<PersonConfig>()];
+
+    List<GuildRaidFights.Fighter> TeamOf(PersonConfig person) => fights.TeamOf(store.Peek<Account>(person.DescId)!);
+
+    // Real officers search when they like.
+    bool Searches(GuildState guild) => !people.IsReal(guild.LeaderId) || !people.IsReal(guild.ElderId);
 
     static double StrikesPerHour(GuildRaidState raid, Turn turn, long time)
     {

@@ -11,10 +11,10 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
 
     public sealed record Fighter(string Id, int Attack, int Hp, double CriticalPercent);
 
-    /// <summary>The captain, then the player's hardest hitters.</summary>
+    /// <summary>The captain, then the player's hardest hitters. Savers don't fight.</summary>
     public List<Fighter> TeamOf(Account player) =>
     [
-        .. player.Cards.Values.Where(card => !bags.Kind(card.DescId!).IsMaga()).Select(Enlist)
+        .. player.Cards.Values.Where(card => Fights(bags.Kind(card.DescId!))).Select(Enlist)
             .OrderByDescending(fighter => (fighter.Id == player.AvatarCardId, fighter.Attack)).Take(MostCards),
     ];
 
@@ -59,6 +59,8 @@ public sealed class GuildRaidFights(GameTables tables, Chance chance, Bags bags)
             TapBossSteps = steps,
         };
     }
+
+    static bool Fights(MonsterConfig kind) => !kind.IsMaga() && kind.Profession != Profession.Saver;
 
     static Fighter NextOf(Queue<Fighter> queue)
     {

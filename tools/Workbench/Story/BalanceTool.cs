@@ -19,14 +19,21 @@ static class BalanceTool
         var tower = new Option<int?>("--tower") { Description = "Fights the tower instead, as the players stand on reaching this level." };
         var careless = new Option<bool>("--careless") { Description = "Only the first chapters, by players who just play on." };
         var month = new Option<int?>("--month") { Description = "Leaves the first tries out, and lets so many players live through a month." };
+        var raids = new Option<int?>("--guild-raids") { Description = "Prints only what a month of raids brings the members of so many guilds." }
+            .Within(1, 1000);
         var command = new Command("balance", "Prints how often new players win each battle at the first try, and the days of their first month.")
         {
-            players, only, seed, thrifty, tower, careless, month,
+            players, only, seed, thrifty, tower, careless, month, raids,
         };
         command.SetAction(given =>
         {
             int first = given.GetValue(seed);
             using var play = Play.Start(seed: first);
+            if (given.GetValue(raids) is { } guilds)
+            {
+                GuildRaidTrials.Print(first, guilds);
+                return 0;
+            }
             if (given.GetValue(month) is { } keepers) return LiveMonths(play, first, keepers);
 
             if (given.GetValue(careless))

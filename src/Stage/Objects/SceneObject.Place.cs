@@ -49,6 +49,7 @@ public sealed partial class SceneObject
             AnchoredPosition = value.XY() - AnchorPoint;
         }
     }
+
     public float LocalX { get => LocalPosition.X; set => AnchoredX = value - AnchorPoint.X; }
     public float LocalY { get => LocalPosition.Y; set => AnchoredY = value - AnchorPoint.Y; }
 
@@ -57,8 +58,16 @@ public sealed partial class SceneObject
     /// <summary>The local scale, alike on all axes.</summary>
     public float Scale { get => localScale.X; set => LocalScale = new Vector3(value); }
 
-    public Quaternion LocalRotation { get => localRotation; set { localRotation = value;
-    localAngles = null; Moved(); } }
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            localRotation = value;
+            localAngles = null;
+            Moved();
+        }
+    }
 
     /// <summary>Degrees about x, y and z, each read back from 0 up to 360.</summary>
     public Vector3 LocalAngles

@@ -18,8 +18,8 @@ sealed record Score
     ScoreSection? section;
 
     public int Key { get; private set; }
-    public int Beats { get; private set; } = 4;
     public bool Minor { get; private set; }
+    public int Beats { get; private set; } = 4;
     public double Tempo { get; private set; } = 110;
     public double Swing { get; private set; }
     public double Loud { get; private set; } = -17;
@@ -51,8 +51,10 @@ sealed record Score
         {
             case "title": break;
             case "file": Files.Add((words[1], ReadArrangement(words[2..]))); break;
-            case "key": Key = Harmony.Pitch(words[1]);
-            Minor = OneOf("mode", words[2], "major", "minor") == "minor"; break;
+            case "key":
+                Key = Harmony.Pitch(words[1]);
+                Minor = OneOf("mode", words[2], "major", "minor") == "minor";
+                break;
             case "tempo": Tempo = Number(words[1]); break;
             case "beats": Beats = (int)Number(words[1]); break;
             case "swing": Swing = Number(words[1]); break;

@@ -10,7 +10,6 @@ public class GameInitManager : Component
 
     internal const string TitlePath = "UI/Msic/GameInitLoading";
 
-
     GameInitLoadingView initView = null!;
 
     /// <summary>The logo shows once in a process, not at each restart.</summary>

@@ -6,6 +6,7 @@ namespace Pembra.Tests;
 
 public class FriendJourney
 {
+    static int Places => GameConfig.UserExpLevelMap.findById("1")!.MaxFriends;
     static int Unread => Alerts(AlertManager.FriendMessageAlertKey);
     static int Requests => Alerts(AlertManager.FriendRequestAlertKey);
 
@@ -17,7 +18,7 @@ public class FriendJourney
         play.Tap("SearchInput").Type("arigol").Press(Key.Enter).UntilSees("Keepers found: 1").Tap("Marigold");
         play.UntilSees("ID 1001").Wait(0.5f).Look("details-stranger").Tap("Add friend").UntilSees("Request sent").Tap("BackBtn");
 
-        play.SkipTime(TimeSpan.FromMinutes(2)).Until(() => Unread == 1).Tap("FriendsTab").UntilSees("1/20");
+        play.SkipTime(TimeSpan.FromMinutes(2)).Until(() => Unread == 1).Tap("FriendsTab").UntilSees($"1/{Places}");
         play.Tap("MessagesTab").Tap("FriendMessageList/MessageTxt").Until(() => Unread == 0);
         play.Say("Hello Marigold!").Wait(1).SkipTime(TimeSpan.FromMinutes(1)).Until(() => play.Chat().Count == 3);
         Assert.Equal([false, true, false], play.Chat().Select(line => line.SelfMessage));
@@ -25,7 +26,7 @@ public class FriendJourney
         play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").UntilSees("Marigold").Wait(0.5f).Look("friend-as-helper");
         Assert.Equal(HelperType.Friend, play.All<FriendAssistantItemRender>()[0].Model.HelperType);
 
-        play.OpenFriends().Tap("Marigold").Tap("Remove friend").Tap("Button2").Tap("BackBtn").UntilSees("0/20");
+        play.OpenFriends().Tap("Marigold").Tap("Remove friend").Tap("Button2").Tap("BackBtn").UntilSees($"0/{Places}");
         Assert.False(play.Other("1001").Write(play.Account.Id, "Come back!").Success);
     }
 
@@ -49,7 +50,7 @@ public class FriendJourney
 
         play.Tap("Bramble").Tap("Cell2/IgnoreBtn").Wait(2).Until(() => Requests == 6);
         play.Tap("BatchViewBtn").Wait(0.4f).Look("friends-batch").Tap("AcceptAllBtn").Until(() => Requests == 0);
-        play.Tap("FriendsTab").UntilSees("7/20").Wait(0.6f).Look("friends-list");
+        play.Tap("FriendsTab").UntilSees($"7/{Places}").Wait(0.6f).Look("friends-list");
         play.SkipTime(TimeSpan.FromMinutes(1)).Tap("MessagesTab").Wait(0.6f).Look("friends-chats");
         Assert.Equal(6, Unread);
     }
@@ -59,10 +60,10 @@ public class FriendJourney
     {
         using var play = Play.Start();
         string me = play.Account.Id;
-        for (int number = 1; number <= 19; number++) play.NewPlayer($"Friend {number}").Befriend(play.Other(me));
+        for (int number = 1; number < Places; number++) play.NewPlayer($"Friend {number}").Befriend(play.Other(me));
         play.NewPlayer("Ann").Ask(me);
         play.NewPlayer("Ben").Ask(me);
-        play.Restart().OpenFriends().Tap("BatchViewBtn").Tap("AcceptAllBtn").Reply("20/20").UntilSees("Ben");
+        play.Restart().OpenFriends().Tap("BatchViewBtn").Tap("AcceptAllBtn").Reply($"{Places}/{Places}").UntilSees("Ben");
         Assert.Equal(1, Requests);
     }
 
@@ -126,13 +127,12 @@ public class FriendJourney
         ann.Write(me, "While you looked");
         play.Until(() => Unread == 1).Tap("BackBtn").UntilSees("While you looked").Until(() => Unread == 0);
 
-        play.StopServer().Wait(5).StartServer();
+        play.KeepPushPort().StopServer().Wait(5).StartServer();
         ann.Write(me, "While the line was down");
         play.UntilListening().UntilSees("While the line was down");
         ann.Write(me, "And after");
         play.UntilSees("And after", seconds: 1);
 
-        play.PushPort = play.Server.PushAddress.Port;
         play.StopServer().StartServer().Wait(1).UntilListening();
         ann.Write(me, "And after a wink");
         play.UntilSees("And after a wink", seconds: 1);
@@ -146,9 +146,9 @@ public class FriendJourney
         play.Tap("MessagesTab").UntilSees("You and Ann");
 
         play.UntilListening().Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Ben"));
-        play.UntilSees("You and Ben", seconds: 1).Tap("FriendsTab").UntilSees("2/20");
+        play.UntilSees("You and Ben", seconds: 1).Tap("FriendsTab").UntilSees($"2/{Places}");
         play.Other(play.Account.Id).Befriend(play.NewPlayer("Cleo"));
-        play.UntilSees("3/20", seconds: 1).Tap("homeBtn").Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Dora"));
+        play.UntilSees($"3/{Places}", seconds: 1).Tap("homeBtn").Wait(1).Other(play.Account.Id).Befriend(play.NewPlayer("Dora"));
         play.Wait(1);
         Assert.Equal(0, Unread);
     }

@@ -18,16 +18,18 @@ public sealed class Play : IDisposable
     const float StandsStill = 0.1f, LongestSway = 1.5f;
 
     readonly List<string> errors = [], announced = [];
+    readonly KeptPorts ports = new();
     readonly int seed;
     readonly string? content;
     readonly bool tutorial;
     readonly LogLevel? echo = Log.Echo;
     bool hasFailed;
+    int pushPort;
 
     /// <summary>The client's line has been greeted, so the next push reaches it.</summary>
     public static bool IsListening => ChatManager.Exists && ChatManager.Instance.Line is { IsConnected: true, FramesReceived: > 0 };
 
-    Play(int seed, string? content, bool tutorial)
+    Play(int seed, string? content, bool tutorial, DateTime firstDay)
     {
         this.seed = seed;
         this.content = content;
@@ -35,7 +37,7 @@ public sealed class Play : IDisposable
         Log.Echo = null;
         Log.Written += Note;
         World.Clear();
-        Clock.UtcNow = FirstDay;
+        Clock.UtcNow = firstDay;
         Dice.Seed(seed);
         Platform.Zone = TimeZoneInfo.CreateCustomTimeZone("Test", TimeSpan.FromHours(8), null, null);
         Platform.Locale = Locale;
@@ -56,9 +58,6 @@ public sealed class Play : IDisposable
 
     /// <summary>The server's port at its next start; 0 takes a free one.</summary>
     public int Port { get; set; }
-
-    /// <summary>The same for pushes. On its old one a server refuses the key that the client has from its last run.</summary>
-    public int PushPort { get; set; }
 
     public LocalServer Server { get; private set; } = null!;
     public ServerConsole Console => Server.Console;
@@ -81,9 +80,9 @@ public sealed class Play : IDisposable
     public List<string> Lines { get; } = [];
 
     /// <summary>A new player on the home screen. <paramref name="prepare"/> shapes their account on the server beforehand.</summary>
-    public static Play Start(Action<ServerConsole>? prepare = null, int seed = 1, string? content = null)
+    public static Play Start(Action<ServerConsole>? prepare = null, int seed = 1, string? content = null, DateTime? firstDay = null)
     {
-        var play = Launch(seed, content);
+        var play = Launch(seed, content, firstDay: firstDay);
         try
         {
             if (prepare is null) return play.GoHome();
@@ -100,7 +99,8 @@ public sealed class Play : IDisposable
 
     /// <summary>The program just started on a new machine: the title waits for its tap.</summary>
     /// <param name="tutorial">New players go through it; otherwise they have it behind them.</param>
-    public static Play Launch(int seed = 1, string? content = null, bool tutorial = false) => new Play(seed, content, tutorial).Relaunch();
+    public static Play Launch(int seed = 1, string? content = null, bool tutorial = false, DateTime? firstDay = null) =>
+        new Play(seed, content, tutorial, firstDay ?? FirstDay).Relaunch();
 
     /// <summary>Closes the program wherever it is and opens it again, up to the title.</summary>
     public Play Relaunch()
@@ -132,10 +132,20 @@ public sealed class Play : IDisposable
         return this;
     }
 
+    /// <summary>
+    /// From its next start on, the server's pushes have one port. There it refuses the key that the client has from its last run.
+    /// </summary>
+    public Play KeepPushPort()
+    {
+        pushPort = ports.Take();
+        return this;
+    }
+
     /// <summary>Starts it again on its old port, with all that it had stored.</summary>
     public Play StartServer()
     {
-        Server = LocalServer.Start(Path.Join(Folder, SavedGame), Port, () => Clock.UtcNow, seed, content, PushPort);
+        if (Port == 0) Port = ports.Take();
+        Server = LocalServer.Start(Path.Join(Folder, SavedGame), Port, () => Clock.UtcNow, seed, content, pushPort);
         Port = Server.Address.Port;
         if (!tutorial) Console.OnNewAccount(_ => Console.SkipTutorial());
         return this;
@@ -197,6 +207,7 @@ public sealed class Play : IDisposable
     {
         StopClient();
         Server.Dispose();
+        ports.Dispose();
         Http.Lag = default;
         Clock.FollowDevice();
         Log.Written -= Note;

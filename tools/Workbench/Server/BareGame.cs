@@ -7,6 +7,7 @@ public class BareGame : IDisposable
 {
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     readonly string outerFolder = Folders.Persistent;
+    readonly KeptPorts ports = new();
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("pembra-").FullName;
     public LocalServer Server { get; private set; }
@@ -19,7 +20,7 @@ public class BareGame : IDisposable
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
         (GameConst.EncyptSalt, GameConst.DefaultPassword, GameConst.PasswordSalt) = Deployment.Current.RpcKeys;
         RPCLoader.ServerVersion = null;
-        Server = LocalServer.Start(Folder);
+        Server = LocalServer.Start(Folder, ports.Take());
         Server.Console.OnNewAccount(_ => Server.Console.SkipTutorial());
         StartClient(Server.Address);
     }
@@ -75,6 +76,7 @@ public class BareGame : IDisposable
     {
         World.Clear();
         Server.Dispose();
+        ports.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         Folders.Persistent = outerFolder;
         Directory.Delete(Folder, recursive: true);

@@ -4,13 +4,13 @@ namespace Pembra.Tests;
 
 public class BattleEditorJourney
 {
-    const int Runs = 20;
+    const int Runs = 80; // fewer could differ by 15 % through chance alone
 
     [Fact]
     public void Two_typed_teams_fight_a_fast_series_with_the_figures_of_the_workbench()
     {
         using var play = Play.Start();
-        byte[] before = Json.Bytes(play.Account);
+        string before = Record();
         var editor = Open(play, "battleEditorBtn");
         var rows = play.All<BattleTestEditorItemRender>().OrderBy(row => row.IsEnemy).ThenBy(row => row.Index).ToList();
         foreach (var (place, kind) in new[] { (0, "13"), (1, "14"), (2, "15"), (5, "1"), (6, "6"), (7, "44") })
@@ -19,13 +19,13 @@ public class BattleEditorJourney
         play.Tap("loadBtn").Look("editor-full").Tap("saveBtn").Until(() => !editor.IsAlive());
         Assert.Equal($"{GameConfig.GetMonster("13")!.MaxHp}", rows[0].maxHp_if.text);
 
-        play.Wait(2).Look("editor-battle").Until(() => play.All<BattleEditorResultView>().Count > 0, 600).Wait(1).Look("editor-result");
+        play.Wait(2).Look("editor-battle").Until(() => play.All<BattleEditorResultView>().Count > 0, 30 * Runs).Wait(1).Look("editor-result");
         var result = play.Find<BattleEditorResultView>();
         var cells = new[] { result.playerContainer, result.enemyContainer }.SelectMany(side => side.GetAllInChildren<BattleEditorResultItemRender>());
         int[] dealt = [.. cells.Select(cell => int.Parse(cell.totalAtkAverage.text))];
         int seconds = int.Parse(result.timeMedian.text[..^1]);
         play.Tap("closeBtn").Wait(1).Find<HomeScreen>();
-        Assert.Equal(before, Json.Bytes(play.Account));
+        Assert.Equal(before, Record());
 
         Open(play, "battleEditorBtn");
         Assert.Equal(6, play.All<BattleTestEditorItemRender>().Count(row => row.maxHp_if.text != ""));
@@ -36,6 +36,13 @@ public class BattleEditorJourney
         Assert.InRange(seconds / sparrings.Average(battle => battle.Seconds), 0.85, 1.15);
         foreach (var (place, damage) in dealt.Index().Where(unit => unit.Item > dealt.Sum() / 20)) // for a healer one blow is a third
             Assert.InRange(damage / sparrings.Average(battle => battle.Tallies[place].Damage + battle.Tallies[place].SkillDamage), 0.85, 1.15);
+
+        string Record()
+        {
+            var player = play.Account;
+            player.SideData.Clear(); // word of others, who live on meanwhile
+            return Json.Write(player);
+        }
     }
 
     [Fact]

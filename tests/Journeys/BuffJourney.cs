@@ -35,6 +35,15 @@ public sealed class BuffJourney : IDisposable
     readonly Play play = Play.Start();
     MonsterComponent knight = null!, friend = null!, foe = null!;
 
+    public BuffJourney()
+    {
+        var row = GameConfig.GetMonster("13")!; // the knight, who grows like this however the monsters are balanced
+        row.BaseHp = 1010;
+        row.MaxHp = 4690;
+        row.BaseAtk = 2470;
+        row.MaxAtk = 8230;
+    }
+
     public void Dispose() => play.Dispose();
 
     [Theory]

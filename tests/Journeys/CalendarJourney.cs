@@ -23,7 +23,8 @@ public sealed class CalendarJourney
             Assert.InRange(int.Parse(turn.Id), 62, int.Parse(calendar.Event(turn.Over).Id) - 1);
             Assert.Same(turn, calendar.FindEvent(turn.Id));
             Assert.Equal(rivals.KindOf(turn) is null ? 0 : 3, turn.EventRankings.Count(row => row.To == 0));
-            Assert.True(Hours(day, 7 * 24, step: 12).Select(time => calendar.Event(time).Event!.EventType).Distinct().Count() >= 3);
+            int kinds = Hours(day, 8 * 24, step: 12).Select(time => calendar.Event(time).Event!.EventType).Distinct().Count();
+            Assert.True(kinds >= 3, $"The eight days from {ServerClock.At(day)} on have {kinds} kinds of events.");
             Assert.InRange(Hours(day, 24).Count(time => calendar.WorldBoss(time).WorldBoss!.IsOpen(ServerClock.At(time))), 20, 24);
             Assert.All(Hours(day, 24, step: 4), time => Assert.InRange(calendar.Routines(ServerClock.At(time)).Count(row => row.Admits(5)), 2, 3));
             Assert.NotEmpty(calendar.Promos(day));

@@ -9,14 +9,15 @@ public class CardbagJourney
     [Fact]
     public void A_full_bag_holds_the_player_until_it_is_enlarged()
     {
-        using var play = Start(monsters: 120, enlargements: 0, gold: 30);
+        int price = GameTables.LoadBaked().CardbagMap.findById("1")!.Cash;
+        using var play = Start(monsters: 120, enlargements: 0, gold: 2 * price - 1);
         Check();
         play.Wait(0.5f).Look("bag-full").Tap("Enlarge").UntilSees("from 120 to 125").Wait(0.5f).Look("bag-offer");
         Assert.False(wentOn);
 
         play.Tap("Button2").Until(() => wentOn);
-        Assert.Equal((125, 10), (MonsterCache.Instance.CardbagCapacity, Player.Instance.Wallet.Gold));
-        Assert.Equal((125, 10), (play.Account.BagCapacity, play.Account.Wallet[Currency.Gold]));
+        Assert.Equal((125, price - 1), (MonsterCache.Instance.CardbagCapacity, Player.Instance.Wallet.Gold));
+        Assert.Equal((125, price - 1), (play.Account.BagCapacity, play.Account.Wallet[Currency.Gold]));
 
         _ = new CardbagCapacityCheckLogic(null);
         play.UntilSees("a little short");

@@ -71,6 +71,10 @@ static class CommonTaps
     public static GameErrorCodes Refusal(this OtherPlayer player, string method, Dictionary<string, object?> parameters) =>
         player.Try(method, parameters).Code();
 
+    /// <summary>How much of a currency a reward brings, as its table writes it.</summary>
+    public static int Amount(this string reward, Currency currency) =>
+        BattleReward.ParseList(reward).Where(part => part.Currency == currency).Sum(part => part.RewardCount);
+
     /// <summary>Client and server agree on the wallet, the number of cards and the items.</summary>
     public static void AssertBooksAgree(this Play play)
     {

@@ -22,5 +22,9 @@ static class DailyTaps
         return play;
     }
 
+    /// <summary>Lets time pass until the next world boss is an hour old, and starts the game again.</summary>
+    public static Play SkipToWorldBoss(this Play play) =>
+        play.SkipTo(play.Server.Get<Calendar>().WorldBoss().Over + TimeSpan.SecondsPerHour).Restart();
+
     public static Play TakeTeam(this Play play) => play.Tap("GoBattleBtn").TakeHelper();
 }

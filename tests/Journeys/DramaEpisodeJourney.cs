@@ -16,11 +16,11 @@ public class DramaEpisodeJourney
         var before = Purse(play);
         play.OpenEpisodes("9").Tap(First).ReadTo("DREAMED").Look("episode-drama").ReadToTheEnd();
         Claim(play).UntilSees(Second).Wait(1).Look("episode-next");
-        Assert.Equal((before.Energy - 1, before.Gold + 10), Purse(play));
+        Assert.Equal(AfterFirst(before), Purse(play));
 
         play.Tap(First).ReadToTheEnd();
         Back(play);
-        Assert.Equal((before.Energy - 1, before.Gold + 10), Purse(play));
+        Assert.Equal(AfterFirst(before), Purse(play));
     }
 
     [Fact]
@@ -30,12 +30,12 @@ public class DramaEpisodeJourney
         var before = Purse(play);
         play.OpenEpisodes("9").Tap(First).ReadTo("new keeper").Tap("SkipDrama");
         Back(play).UntilSees(Second).UntilSees("Read it to claim").Look("drama-skipped");
-        Assert.Equal((before.Energy - 1, before.Gold), Purse(play));
+        Assert.Equal(AfterFirst(before, isRead: false), Purse(play));
 
         play.Tap(First).Tap("SkipDrama");
         Back(play).Tap(First).ReadToTheEnd();
         Claim(play);
-        Assert.Equal((before.Energy - 1, before.Gold + 10), Purse(play));
+        Assert.Equal(AfterFirst(before), Purse(play));
     }
 
     [Fact]
@@ -51,7 +51,8 @@ public class DramaEpisodeJourney
         play.Find<PlayerLevelUpView>();
         Assert.True(play.Wait(3).Shows<DramaScreen>());
         play.Tap("OkBtn").Find<RewardClaimView>();
-        Assert.Equal((gold + 50, 1), (Purse(play).Gold, play.Account.EpisodeStars[39]));
+        gold += GameConfig.MainEpisodeMap.findById("39")!.RewardF.Amount(Currency.Gold);
+        Assert.Equal((gold, 1), (Purse(play).Gold, play.Account.EpisodeStars[39]));
     }
 
     [Fact]
@@ -63,7 +64,8 @@ public class DramaEpisodeJourney
         play.OpenEpisodes("10001").Tap("Episode 1").ReadTo("small shield").Wait(0.5f).Look("side-story").ReadToTheEnd();
         Claim(play).UntilSees("Scrub and Scour").Tap("Episode 1").Tap("SkipDrama");
         Back(play);
-        Assert.Equal((before.Energy - 1, coins + 500), (Purse(play).Energy, Player.Instance.Wallet.Coin));
+        var drama = GameConfig.SubEpisodeMap.findById("10001")!;
+        Assert.Equal((before.Energy - drama.Energy, coins + drama.RewardF.Amount(Currency.Coin)), (Purse(play).Energy, Player.Instance.Wallet.Coin));
     }
 
     [Fact]
@@ -125,7 +127,7 @@ public class DramaEpisodeJourney
         play.StartServer().Console.LoseNextAnswer();
         play.Tap(TryAgain).Until(() => play.Account.LastEpisode == 9).Tap(TryAgain);
         Claim(play).UntilSees(Second);
-        Assert.Equal((before.Energy - 1, before.Gold + 10), Purse(play));
+        Assert.Equal(AfterFirst(before), Purse(play));
     }
 
     [Fact]
@@ -139,7 +141,7 @@ public class DramaEpisodeJourney
 
         play.OpenEpisodes("9").Tap(First).ReadToTheEnd();
         Claim(play);
-        Assert.Equal((before.Energy - 1, before.Gold + 10), Purse(play));
+        Assert.Equal(AfterFirst(before), Purse(play));
     }
 
     [Theory]
@@ -246,6 +248,13 @@ public class DramaEpisodeJourney
     }
 
     static Play Back(Play play) => play.Until(() => !play.Shows<DramaScreen>() && play.CanTap("homeBtn")).Wait(1);
+
+    /// <summary>The purse once the first drama is paid for and, when it was read, its reward claimed.</summary>
+    static (int Energy, long Gold) AfterFirst((int Energy, long Gold) before, bool isRead = true)
+    {
+        var drama = GameConfig.MainEpisodeMap.findById("9")!;
+        return (before.Energy - drama.Energy, before.Gold + (isRead ? drama.RewardF.Amount(Currency.Gold) : 0));
+    }
 
     /// <summary>What the player sees, which must be what the server holds.</summary>
     static (int Energy, long Gold) Purse(Play play)

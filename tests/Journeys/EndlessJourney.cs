@@ -21,7 +21,7 @@ public sealed class EndlessJourney
         play.Tap("pauseToggle").Tap("Button1").Find<EndlessBattleEndView>();
         play.Wait(0.8f).Look("endless-result").UntilSees("+6");
 
-        play.Tap("ExitBtn").Until(() => play.CanTap("MoreBtn")).UntilSees("(6/100)").AssertBooksAgree();
+        play.Tap("ExitBtn").Until(() => play.CanTap("MoreBtn")).UntilSees($"(6/{GameConst.EndlessGainMaxEnergy})").AssertBooksAgree();
         Assert.Equal((20 - 5 + 6, 21), (play.Console.CurrentEnergy, Player.Instance.PlayerEnergyData.Available));
         var own = play.Me().Call<List<EndlessRankInfoInList>>(EndlessRankInfo_MethodName).Single(run => run.UserId == play.Account.Id);
         Assert.Equal((11, 5), (own.Score, own.Team!.Count));
@@ -85,7 +85,8 @@ public sealed class EndlessJourney
         Assert.Equal(GameErrorCodes.BadRequest, player.Refusal(EndlessFinishBattle_MethodName, Finish(202)));
 
         play.SkipTime(TimeSpan.FromMinutes(10));
-        Assert.Equal(100, player.Call<EndlessBattleFinish>(EndlessFinishBattle_MethodName, Finish(201)).EnergyObtained);
+        int limit = GameConst.EndlessGainMaxEnergy;
+        Assert.Equal(limit, player.Call<EndlessBattleFinish>(EndlessFinishBattle_MethodName, Finish(201)).EnergyObtained);
         play.Console.Energy(20);
         key = player.Call<EndlessBattleStart>(EndlessStartBattle_MethodName, start).Key!;
         play.SkipTime(TimeSpan.FromMinutes(10));
@@ -94,7 +95,7 @@ public sealed class EndlessJourney
         Assert.True(page is { DailyGainLimited: true, HighestWave: 200, EndlessRankInfo: [{ DurationInSecond: 200, TeamAbilities: ["1701"] }, ..] });
 
         RoutineEventScreen.Show(RoutineScreenType.ENDLESS);
-        play.UntilSees("(100/100)").SkipTime(TimeSpan.FromHours(12)).UntilSees("(0/100)");
+        play.UntilSees($"({limit}/{limit})").SkipTime(TimeSpan.FromHours(12)).UntilSees($"(0/{limit})");
     }
 
     static Play InEndless(int cardLevel = 40, int energy = 20) =>

@@ -10,9 +10,25 @@ static class EventTaps
     public static Play SkipToEvent(this Play play, EventType type) =>
         play.SkipTo(play.Server.Get<Calendar>().NextEvent(type).Start + TimeSpan.SecondsPerHour).Restart();
 
-    /// <summary>The same, unless such an event is on already.</summary>
-    public static Play During(this Play play, EventType type) =>
-        play.CurrentEvent().Event!.EventType == type ? play : play.SkipToEvent(type);
+    /// <summary>A new player at noon, while this event is less than a day old. The world is as young as they are.</summary>
+    public static Play StartDuring(string assetsId, Action<ServerConsole> prepare, string? content = null)
+    {
+        var rota = Catalog.Of(content ?? Folders.Baked).Rota;
+        var day = Play.FirstDay;
+        while (!IsOn(DateTimeUtils.ToUnixTime(day))) day = day.AddDays(1);
+        return Play.Start(prepare, content: content, firstDay: day);
+
+        bool IsOn(long noon) => rota.Event(noon) is var turn && turn.Event!.AssetsId == assetsId && noon - turn.Start < TimeSpan.SecondsPerDay;
+    }
+
+    /// <summary>For a journey that reads this event's own texts.</summary>
+    public static Turn NextEvent(this Play play, string assetsId)
+    {
+        var turn = play.CurrentEvent();
+        do turn = play.Server.Get<Calendar>().Event(turn.Over);
+        while (turn.Event!.AssetsId != assetsId);
+        return turn;
+    }
 
     public static Turn CurrentEvent(this Play play) => play.Server.Get<Calendar>().Event();
 

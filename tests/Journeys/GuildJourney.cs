@@ -15,6 +15,10 @@ public class GuildJourney
     static List<string> Members(Play play) =>
         [.. play.Find<GuildDetailsScreen>().GuildMembersList.getDataProvider().OfType<GuildMemberModel>().Select(member => member.Name)];
 
+    static int DonationPrice(int madeToday, int times = 1) => GuildRules.DonationPrice(GameConfig.Tables.Const, madeToday, times);
+
+    static string Price(int coins) => $"Price: {Numbers.Amount(coins)} coins";
+
     static Play Search(Play play, string words) => play.Retype("SearchInput", words).Tap("SearchBtn").UntilSees("Guilds found").Wait(0.5f);
 
     [Fact]
@@ -29,15 +33,17 @@ public class GuildJourney
         play.Wait(0.5f).Look("guild-board");
 
         int coins = Player.Instance.Wallet.Coin, points = Player.Instance.Wallet.FreeSummonPoints;
-        play.Tap("InfoTab").Tap("Donate1Btn").Reply("Price: 30 coins").Reply("x10", "Ten more");
-        play.UntilSees("Price: 905 coins").Wait(0.2f).Look("guild-donate").Reply("Lv2").UntilSees("rises to level 2").Look("guild-thanks");
+        int first = DonationPrice(madeToday: 0), nextTen = DonationPrice(madeToday: 1, times: 10);
+        int thanks = GameConst.GuildDonateRewardString.Amount(Currency.FreeSummonPoints);
+        play.Tap("InfoTab").Tap("Donate1Btn").Reply(Price(first)).Reply("x10", "Ten more");
+        play.UntilSees(Price(nextTen)).Wait(0.2f).Look("guild-donate").Reply("Lv2").UntilSees("rises to level 2").Look("guild-thanks");
         play.Back().Wait(0.5f).UntilSees("Members 13/22").Look("guild-hall").AssertBooksAgree();
-        Assert.Equal((coins - 935, points + 110), (Player.Instance.Wallet.Coin, Player.Instance.Wallet.FreeSummonPoints));
+        Assert.Equal((coins - first - nextTen, points + 11 * thanks), (Player.Instance.Wallet.Coin, Player.Instance.Wallet.FreeSummonPoints));
         play.Tap(play.All<MemberItemRender>().First(row => play.CanTap(row.NameTxt.Node) && !row.OwnCard.IsActive).NameTxt.Node);
         play.UntilSees("Add friend").Tap("BackBtn");
         play.Tap("ActivityTab").Wait(0.5f).Look("guild-raids").Tap("BoardTab").UntilSees("lifts the guild to level 2").Wait(0.5f);
 
-        play.SkipTime(TimeSpan.FromDays(1)).Tap("InfoTab").Tap("Donate1Btn").Reply("Price: 30 coins", "CloseBtn");
+        play.SkipTime(TimeSpan.FromDays(1)).Tap("InfoTab").Tap("Donate1Btn").Reply(Price(first), "CloseBtn");
         play.Tap("BoardTab").Wait(0.5f).Say("Bye").Tap("SelfItemGo/CardItemCell").Reply("First Steps", "Leave");
         play.Reply("Leave your guild?").Reply("for a day").UntilSees("Start a guild");
         play.Tap("Counting Sheep(Lv3)").Reply("Manifesto", "Join").Reply("waits a day");
@@ -79,7 +85,8 @@ public class GuildJourney
     public void A_guild_is_founded_under_a_sound_name_and_people_apply()
     {
         using var play = Start();
-        play.OpenGuild().Tap("CreateBtn").UntilSees("50,000").Wait(0.4f).Look("guild-price").Tap("OK").Wait(0.5f).Look("guild-form");
+        play.OpenGuild().Tap("CreateBtn").UntilSees(Numbers.Amount(GameConst.GuildCreateCostCoin)).Wait(0.4f).Look("guild-price");
+        play.Tap("OK").Wait(0.5f).Look("guild-form");
         Assert.True(play.Tap("CreateBtn").Find<CreateGuildScreen>().CreateGuildTitleInput.IsFocused);
         play.Type("first steps").Press(Key.Enter).UntilSees("This name is taken");
         play.Retype(NameInput, "一二三四五六七八九十百").Tap("CreateBtn").Reply("Guild name: That's too long");
@@ -138,7 +145,7 @@ public class GuildJourney
         play.Tap("Saucers").Tap("InfoBtn").Reply("Members 1/20", "BackBtn").Tap("AgreeBtn").UntilSees("Nobody is knocking");
         play.Wait(0.5f).Look("guild-requests-none").Tap("BackBtn").Tap("InfoTab").UntilSees("Members 9/20");
         Assert.Equal(["Ann", "Bo", "Cy", "Di", "Ed", "Flo", "Flying Pig", "Hal", "Sue"], Members(play).Order());
-        Assert.Equal(30, play.Guild().Member![suitor.Id].Donated);
+        Assert.Equal(DonationPrice(madeToday: 0), play.Guild().Member![suitor.Id].Donated);
     }
 
     [Fact]
@@ -185,13 +192,13 @@ public class GuildJourney
         var leader = play.NewPlayer("Ann", Wealthy);
         play.Me().Approach(leader.Found("Teapots"));
         play.OpenGuild().Tap("InfoTab").Tap("Ann").Reply("Role: Leader", "GuildNameBtn").Tap("InfoTab");
-        play.Tap("Donate1Btn").Reply("Price: 30 coins").UntilSees("Ten more").Wait(0.5f).Back();
-        play.Tap("BackBtn").Tap("BackBtn").Tap("Donate1Btn").Reply("Price: 35 coins", "CloseBtn");
+        play.Tap("Donate1Btn").Reply(Price(DonationPrice(madeToday: 0))).UntilSees("Ten more").Wait(0.5f).Back();
+        play.Tap("BackBtn").Tap("BackBtn").Tap("Donate1Btn").Reply(Price(DonationPrice(madeToday: 1)), "CloseBtn");
 
         leader.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Until(() => play.CanTap("ManageBtn"));
         leader.Call(DemoteElder_MethodName, new() { ["targetId"] = play.Account.Id });
-        play.Until(() => !play.CanTap("ManageBtn")).Tap("Donate1Btn").UntilSees("Price: 35 coins");
+        play.Until(() => !play.CanTap("ManageBtn")).Tap("Donate1Btn").UntilSees(Price(DonationPrice(madeToday: 1)));
         leader.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Reply("No longer a member").UntilSees("Start a guild");
         Assert.False(PopupManager.Instance.AnyOpenDialogs());

@@ -40,13 +40,14 @@ public sealed class GuildRaidJourney
         Assert.InRange(play.Account.Deeds[Deed.GuildRaidAttacked], 3, 4);
 
         play.FromMore("MailBoxBtn").UntilSees("Your guild has beaten the boss of level 1").Look("guild-raid-mail");
-        Assert.Equal("coin[500]", play.Account.Mail.Values.Single(mail => mail.Reason == ChangeReason.GuildRaidLevelReward).Reward);
+        var prize = play.Account.Mail.Values.Single(mail => mail.Reason == ChangeReason.GuildRaidLevelReward);
+        Assert.Equal(GameConfig.GuildRaidBossMap.findById("1")!.LevelReward, prize.Reward);
     }
 
     [Fact]
     public void A_plain_member_sees_the_others_fell_bosses_and_how_all_rank()
     {
-        using var play = Play.Start(GuildTaps.Wealthy).During(EventType.GuildRaid).TapEventBanner();
+        using var play = EventTaps.StartDuring(GuildTaps.GuildRaid, GuildTaps.Wealthy).TapEventBanner();
         play.UntilSees("Join a guild").Wait(0.5f).Look("guild-raid-no-guild");
         play.Me().Approach(SimulatedGuild);
         play.Wait(3).Tap("homeBtn").TapEventBanner().ReadTo("hat").ReadToTheEnd().Until(play.Shows<GuildRaidMainView>).Wait(1);
@@ -148,11 +149,10 @@ public sealed class GuildRaidJourney
     public void A_member_who_stays_away_beyond_the_end_is_paid_for_every_level_that_fell()
     {
         using var play = GuildTaps.Start();
-        play.Me().Approach(SimulatedGuild);
-        int level = play.Me().Call<GuildRaidInfo>(GuildRaidInfo_MethodName).HighestLevelPassed;
+        play.JoinBeginners();
         Assert.Equal(0, play.SkipToEvent(EventType.GuildRaid).Me().Call<GuildRaidInfo>(GuildRaidInfo_MethodName).AccumulatedHp);
         var notes = play.Account.Mail.Values.Where(mail => mail.Reason == ChangeReason.GuildRaidLevelReward).Select(mail => mail.Parameter);
-        Assert.Equal(Enumerable.Range(level + 1, 3).Select(fallen => $"mail_guild_raid_level;{fallen}"), notes.Take(3));
+        Assert.Equal(Enumerable.Range(1, 3).Select(fallen => $"mail_guild_raid_level;{fallen}"), notes.Take(3));
     }
 
     [Fact]

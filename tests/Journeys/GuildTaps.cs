@@ -7,10 +7,13 @@ namespace Pembra.Tests;
 
 static class GuildTaps
 {
+    /// <summary>The event whose texts the journeys read.</summary>
+    public const string GuildRaid = "3";
+
     /// <summary>During a guild raid that has had its drama, so that every tab opens at once.</summary>
     public static Play Start()
     {
-        var play = Play.Start(Wealthy).During(EventType.GuildRaid).UntilListening();
+        var play = EventTaps.StartDuring(GuildRaid, Wealthy).UntilListening();
         play.Me().Call(Methods.Event.RecordWatchedDrama_MethodName, new() { ["dramaId"] = play.CurrentEvent().Event!.DramaId });
         return play;
     }
@@ -36,6 +39,18 @@ static class GuildTaps
     public static List<OtherPlayer> Loners(this LocalServer server, int count) => server.Get<Store>().Transact(() =>
         server.Get<People>().All.Select(person => person.DescId).Where(id => server.Get<Guilds>().Of(id) is null).Take(count)
             .Select(id => new OtherPlayer(() => server, id)).ToList());
+
+    /// <summary>Joins simulated players who have yet to beat the first boss of their raid.</summary>
+    public static void JoinBeginners(this Play play)
+    {
+        play.Me().Approach("9012").Call(Methods.Event.GuildRaidInfo_MethodName);
+        play.Server.Get<Store>().Transact(() =>
+        {
+            var raid = play.Server.Get<Guilds>().Of(play.Account.Id)!.Raid;
+            raid.HighestLevel = 0;
+            raid.Boss.State = RaidBossState.Escaped;
+        });
+    }
 
     public static void Post(this OtherPlayer other, string text) => other.Call(InsertMsgToGuildBbs_MethodName, new() { ["msg"] = text });
 

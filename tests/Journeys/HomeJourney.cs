@@ -285,7 +285,8 @@ public class HomeJourney
         using var play = Play.Start();
         var alerts = AlertManager.Instance;
         var badge = Menu.gachaBtn.Node.GetInChildren<AlertIcon>()!;
-        Player.Instance.AddCurrency(Currency.FreeSummonPoints, 150 * 200);
+        int price = GameConfig.GachaMap.findById("2")!.Price.Amount(Currency.FreeSummonPoints);
+        Player.Instance.AddCurrency(Currency.FreeSummonPoints, 150 * price);
         Assert.True(play.Wait(0.5f).Sees("99"));
 
         alerts.SetAlert("first", AlertManager.GachaCategory, 1);
@@ -293,7 +294,7 @@ public class HomeJourney
         Assert.Equal((2, false), (alerts.NumAlertsForCategory(AlertManager.GachaCategory), play.Sees("99")));
 
         alerts.RemoveAlertById("first", 2);
-        Player.Instance.Wallet.FreeSummonPoints = 199;
+        Player.Instance.Wallet.FreeSummonPoints = price - 1;
         Assert.False(badge.Node.ActiveSelf);
     }
 

@@ -22,12 +22,13 @@ public sealed class OpenWindowJourney
     {
         using var play = GuildTaps.Start();
         int gems = play.Gems();
+        string price = Numbers.Amount(GameConst.GuildCreateCostCoin);
         var ann = play.NewPlayer("Ann", GuildTaps.Wealthy);
         string guild = ann.Found("Teapots", isPublic: false);
-        play.UntilStoreOpens().OpenGuild().Tap("CreateBtn").UntilSees("50,000").ReceivePurchase(Pinch).UntilSees("All yours!");
+        play.UntilStoreOpens().OpenGuild().Tap("CreateBtn").UntilSees(price).ReceivePurchase(Pinch).UntilSees("All yours!");
         Assert.Equal(gems + 60, Player.Instance.Wallet.Gold);
         LetIn(play, ann, guild);
-        Assert.False(play.Sees("50,000"));
+        Assert.False(play.Sees(price));
         play.AcceptGoods().AssertSettled(gems + 60);
 
         ann.Call(KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
@@ -54,15 +55,15 @@ public sealed class OpenWindowJourney
     public void An_older_balance_never_replaces_a_newer_one()
     {
         using var play = Play.Start(server => server.Give("gold[300]")).UntilStoreOpens();
-        int gems = play.Gems();
+        int gems = play.Gems(), price = GameConfig.GoodsMap.findById("8")!.Price;
         ShopAndIvyManager.Instance.BuyGoodsNew("8", count: 1, price: 0, null, showReward: true);
         play.UntilSees("All yours!").ReceivePurchase(Pinch).Until(() => play.All<CustomRewardView>().Count == 2);
-        play.AcceptGoods().AcceptGoods().AssertSettled(gems - 45 + 60);
+        play.AcceptGoods().AcceptGoods().AssertSettled(gems - price + 60);
 
         play.Console.LoseNextAnswer();
         ShopAndIvyManager.Instance.BuyGoodsNew("8", count: 1, price: 0, null, showReward: false);
-        play.UntilSees("Try again").ReceivePurchase(Pinch, "t2").Until(() => Player.Instance.Wallet.Gold == gems - 45 + 120, 20);
-        play.Tap("Try again").AcceptGoods().Wait(10).AssertSettled(gems - 90 + 120);
+        play.UntilSees("Try again").ReceivePurchase(Pinch, "t2").Until(() => Player.Instance.Wallet.Gold == gems - price + 120, 20);
+        play.Tap("Try again").AcceptGoods().Wait(10).AssertSettled(gems - 2 * price + 120);
     }
 
     [Theory]

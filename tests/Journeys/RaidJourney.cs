@@ -6,6 +6,8 @@ namespace Pembra.Tests;
 
 public sealed class RaidJourney
 {
+    const string FirstRaid = "1";
+
     static RaidStateModel Raid => RaidEventManager.Instance.RaidModel!;
 
     [Fact]
@@ -361,7 +363,7 @@ public sealed class RaidJourney
             var guilds = play.Server.Get<Store>().Transact(() => play.Server.Get<Store>().PeekAll<GuildState>(""));
             Assert.Contains(guilds, guild => player.Try(Methods.Guild.JoinGuild_MethodName, new() { ["gId"] = guild.Id }).Success);
         }
-        return play.SkipToEvent(EventType.Raid);
+        return play.SkipTo(play.NextEvent(FirstRaid).Start + TimeSpan.SecondsPerHour).Restart();
     }
 
     static void Edit(Play play, Action<RaidState> change) => Edit(play, (bosses, raid) =>

@@ -51,7 +51,7 @@ public sealed class ReleaseJourney
         static List<string> Prizes(bool isUpdated)
         {
             using var content = new ServedCopy();
-            using var play = Play.Start(server => server.Level(20), content: content.Folder);
+            using var play = Play.Start(server => server.Level(20), content: content.Folder).SkipToWorldBoss();
             var bosses = play.Server.Get<WorldBosses>();
             var turn = play.Server.Get<Calendar>().WorldBoss();
             play.Server.Get<Store>().Transact(() => bosses.Strike(play.Account, turn, bosses.Of(turn).Level, damage: 100_000));
@@ -65,20 +65,19 @@ public sealed class ReleaseJourney
     public void A_guild_raid_that_ended_meanwhile_pays_for_every_level_that_fell()
     {
         using var content = new ServedCopy();
-        using var play = Play.Start(GuildTaps.Wealthy, content: content.Folder).During(EventType.GuildRaid);
-        play.Me().Approach("9012");
-        int level = play.Me().Call<GuildRaidInfo>(Methods.Event.GuildRaidInfo_MethodName).HighestLevelPassed;
+        using var play = EventTaps.StartDuring(GuildTaps.GuildRaid, GuildTaps.Wealthy, content.Folder);
+        play.JoinBeginners();
 
         Update(play, content);
         play.SkipTime(TimeSpan.FromDays(5)).StartServer().Server.Get<Agenda>().CatchUp();
-        Assert.Equal(Enumerable.Range(level + 1, 3).Select(fallen => $"mail_guild_raid_level;{fallen}"), Notes(play, "guild_raid").Take(3));
+        Assert.Equal(Enumerable.Range(1, 3).Select(fallen => $"mail_guild_raid_level;{fallen}"), Notes(play, "guild_raid").Take(3));
     }
 
     [Fact]
     public void A_rota_that_arrived_under_a_fast_clock_waits_no_year_and_the_old_one_goes_in_time()
     {
         using var content = new ServedCopy();
-        using var play = Play.Launch(content: content.Folder);
+        using var play = EventTaps.StartDuring(GuildTaps.GuildRaid, GuildTaps.Wealthy, content.Folder);
         Update(play, content);
         Open(days: 365);
         long now = Open(days: -365);

@@ -13,18 +13,19 @@ public sealed class RoutineJourney
     {
         using var play = DailyTaps.Start().OpenDaily().Look("routines");
         Assert.Equal(["11", "12", "21", "22"], Listed());
+        var routine = GameConfig.GetRoutinesTimeConfig(Coins)!;
         int coins = Player.Instance.Wallet.Coin;
 
         Fight(play, Coins).PlayOn(play.Shows<RewardClaimView>).Wait(1.5f).Look("routine-prize").Settle().AssertBooksAgree();
         Assert.Equal((1, 3), (Routine(Coins).Info.Passed, RoutineManager.GetNonPassedModelCount()));
-        Assert.InRange(Player.Instance.Wallet.Coin - coins, 1500, 3000);
+        Assert.InRange(Player.Instance.Wallet.Coin - coins, routine.Coin, 2 * routine.Coin);
         Assert.Equal(1, play.Account.Magas["30042"]);
         Assert.DoesNotContain(QuickWin, play.Account.Feats); // that trophy is the story's
 
         LocalData.SaveData(LocalDataType.Routine_Multi_Energy, 1);
         int energy = play.Console.CurrentEnergy;
         Fight(play.Look("routine-passed"), Coins).Find<BattleStartAnim>();
-        Assert.Equal(energy - 3 * 8, play.Console.CurrentEnergy);
+        Assert.Equal(energy - 3 * routine.EnergyCost, play.Console.CurrentEnergy);
         Fight(play.Settle(), Coins).Settle().Tap("homeBtn").OpenDaily().AssertBooksAgree();
 
         Assert.DoesNotContain(Coins, Listed());

@@ -6,6 +6,9 @@ public sealed class ShopJourney
 {
     const string DailyOffer = "Tonic of the Day", Honey = "1", Tonic = "2", Elixir = "3";
 
+    static readonly ConfigMap<GoodsConfig> Goods = GameTables.LoadBaked().GoodsMap;
+    static readonly int BargainPrice = Price("2"), TonicPrice = Price("3"), HandfulPrice = Price("8"), SackPrice = Price("10");
+
     static int Energy => Player.Instance.PlayerEnergyData.Available;
     static int Gold => Player.Instance.Wallet.Gold;
     static int Badge => Alerts(AlertManager.HalfPriceItemAlertKey);
@@ -20,9 +23,10 @@ public sealed class ShopJourney
         var helper = play.All<FriendAssistantItemRender>().Last(cell => play.CanTap(cell.NameTxt.Node)); // still the chosen one
         play.Tap(helper.NameTxt.Node).UntilSees("and you have").Wait(0.5f).Look("energy-short");
         Assert.Equal([-115, 115], play.All<EnergyNotEnoughItemRender>().Select(slot => slot.Node.LocalX));
-        Tap(play, "Item2/UseOrBuyBtn").UntilSees("15 gems").Look("energy-confirm");
+        Tap(play, "Item2/UseOrBuyBtn").UntilSees($"{BargainPrice} gems").Look("energy-confirm");
         Tap(play, "ConfirmBtn").Look("energy-ask-use").Tap("Yes").Find<BattleStartAnim>();
-        Assert.Equal((300 - 15, 1 + Player.Instance.GetEnergyNumLimit() / 2 - 4), (Gold, Energy));
+        int cost = GameConfig.MainEpisodeMap.findById("10")!.Energy;
+        Assert.Equal((300 - BargainPrice, 1 + Player.Instance.GetEnergyNumLimit() / 2 - cost), (Gold, Energy));
         AssertAgreement(play);
 
         play.Settle();
@@ -46,14 +50,14 @@ public sealed class ShopJourney
     [Fact]
     public void The_energy_dialog_stays_until_there_is_enough()
     {
-        using var play = Start(energy: 0, gold: 45, "item_3[1]");
+        using var play = Start(energy: 0, gold: BargainPrice + TonicPrice, "item_3[1]");
         var dialog = EnergyNotEnoughDialog.Show(needed: 200);
         Tap(play.Wait(0.5f).Look("energy-three"), "Item3/UseOrBuyBtn");
         Assert.Contains($">{Player.Instance.GetEnergyNumLimit()}<", dialog.Message.text);
         Assert.False(dialog.Item3.Node.IsActive);
 
         Tap(play, "Item2/UseOrBuyBtn", "ConfirmBtn", "No").UntilSees("Berry Tonic x 1");
-        Tap(play, "Item2/UseOrBuyBtn", "Item2/UseOrBuyBtn").UntilSees("30 gems"); // the bargain is gone
+        Tap(play, "Item2/UseOrBuyBtn", "Item2/UseOrBuyBtn").UntilSees($"{TonicPrice} gems"); // the bargain is gone
         Assert.Equal(0, Badge);
         Tap(play, "ConfirmBtn").Console.FailNextCall(GameErrorCodes.NoEnoughItem);
         Tap(play, "Yes", "OK").UntilSees("Berry Tonic x 1");
@@ -90,7 +94,7 @@ public sealed class ShopJourney
         Tap(play, DailyOffer).Look("shop-confirm");
         Assert.Equal(0, Badge); // whatever the player decides
         Tap(play, "ConfirmBtn", "No");
-        Assert.Equal((285, 2, 0, false), (Gold, ItemCache.Get(Tonic)!.Count, Badge, play.Sees(DailyOffer)));
+        Assert.Equal((300 - BargainPrice, 2, 0, false), (Gold, ItemCache.Get(Tonic)!.Count, Badge, play.Sees(DailyOffer)));
         Assert.False(OpenShop(play.SkipTime(TimeSpan.FromHours(5.9)).Restart()).Sees(DailyOffer));
 
         play.Wait(10).SkipTime(TimeSpan.FromHours(0.1)).UntilSees(DailyOffer, 61).Wait(11);
@@ -126,7 +130,7 @@ public sealed class ShopJourney
         using var play = OpenShop(Start(energy: 0, gold: 100));
         Tap(play, DailyOffer).Console.LoseNextAnswer();
         play.Tap("ConfirmBtn").UntilSees("Try again").Wait(0.5f);
-        Assert.Equal((100, 85), (Gold, play.Account.Wallet[Currency.Gold]));
+        Assert.Equal((100, 100 - BargainPrice), (Gold, play.Account.Wallet[Currency.Gold]));
         for (int minutes = 0; minutes < 60 * hoursLeftOpen; minutes += 10)
         {
             JRPC.CallUnReliable<Rpc.UserRefresh>("user.refresh").Subscribe(_ => { }, _ => { }); // as the game asks by itself
@@ -135,18 +139,18 @@ public sealed class ShopJourney
         int energy = play.Console.CurrentEnergy;
 
         Tap(play, "Try again", "Yes");
-        Assert.Equal((85, energy + Player.Instance.GetEnergyNumLimit() / 2), (Gold, Energy));
+        Assert.Equal((100 - BargainPrice, energy + Player.Instance.GetEnergyNumLimit() / 2), (Gold, Energy));
         AssertAgreement(play);
     }
 
     [Fact]
     public void Coins_are_bought_at_the_far_end_of_the_list_and_an_empty_purse_buys_nothing()
     {
-        using var play = OpenShop(Start(energy: 0, gold: 50));
+        using var play = OpenShop(Start(energy: 0, gold: 2 * SackPrice - 1));
         int coins = Player.Instance.Wallet.Coin;
         play.Swipe("ItemList", 0, 280).Swipe("ItemList", 0, 280).Swipe("ItemList", 0, 280).Wait(1).Look("shop-goods-end");
         Tap(play, "Sack of Coins", "ConfirmBtn", "OK");
-        Assert.Equal((10, coins + 10_000), (Gold, Player.Instance.Wallet.Coin));
+        Assert.Equal((SackPrice - 1, coins + Goods.findById("10")!.Contents.Amount(Currency.Coin)), (Gold, Player.Instance.Wallet.Coin));
 
         Tap(play, "Sack of Coins").Tap("Get gems").Find<CashBuyScreen>();
         AssertAgreement(play);
@@ -185,12 +189,12 @@ public sealed class ShopJourney
     [Fact]
     public void A_purchase_is_the_player_s_before_its_pop_up_is_closed()
     {
-        using var play = Start(energy: 0, gold: 100);
+        using var play = Start(energy: 0, gold: 2 * HandfulPrice + 1);
         string? bought = null;
         ShopAndIvyManager.Instance.BuyGoodsNew("8", count: 2, price: 0, item => bought = item, showReward: true);
         play.UntilSees("All yours!").Wait(0.5f).Look("reward-one").Back().TapAt(new(0, -400)).Wait(0.5f);
         Assert.Equal((Honey, 0f), (bought, MathF.Round(play.Find<CustomRewardItemRender>().ItemHolder.Position.X)));
-        Assert.Equal((10, 10), (Gold, ItemCache.Get(Honey)!.Count));
+        Assert.Equal((1, 10), (Gold, ItemCache.Get(Honey)!.Count));
         Tap(play, "OkBtn");
 
         CustomRewardView.Show(new() { TitleStr = "Gifts", Reward = ["gold[300]", "coin[many]", "monster_6[2]", "gApple"] });
@@ -205,6 +209,8 @@ public sealed class ShopJourney
         foreach (string target in targets) play.Tap(target).Wait(0.5f);
         return play;
     }
+
+    static int Price(string goods) => Goods.findById(goods)!.Price;
 
     static Play OpenShop(Play play) => Tap(play, "moreBtn", "InventoryBtn");
 

@@ -20,7 +20,7 @@ public sealed class StoryJourney
         int energy = play.Wait(0.6f).Look("story-06-helpers").Account.Energy.Count;
         play.TakeHelper().PlayOn(() => play.Shows<BattleStartAnim>()).Wait(3).Look("story-07-battle");
         Assert.Contains(MonsterManager.Instance.LeftMonsters.Values, unit => unit.Data is { IsHelperMonster: true, IsStrangerMonster: true });
-        Assert.Equal(energy - 4, Energy);
+        Assert.Equal(energy - GameConfig.MainEpisodeMap.findById("10")!.Energy, Energy);
 
         play.PlayOn(() => play.Shows<RewardClaimView>());
         Assert.Equal([10, 9], Listed(play));
@@ -200,10 +200,10 @@ public sealed class StoryJourney
         Assert.Equal(37, Listed(play)[0]);
         Assert.False(Player.Instance.StoryData.IsEpisodeSeen("37", hard: false));
 
-        int energy = Energy;
+        int energy = Energy, price = 3 * GameConfig.MainEpisodeMap.findById("10")!.Energy;
         play.OpenEpisodes("10").TapEpisode("10").Tap("MultiEnergyToggle").Tap("OK").Tap("GoBattleBtn").TakeHelper().Find<BattleStartAnim>();
         Assert.Equal(3, play.Account.Battle!.Times);
-        Assert.InRange(energy - Energy, 3 * 4 - 1, 3 * 4);
+        Assert.InRange(energy - Energy, price - 1, price);
     }
 
     [Fact]
@@ -231,7 +231,7 @@ public sealed class StoryJourney
     [Fact]
     public void One_of_the_first_battles_skips_the_helper_but_not_the_energy()
     {
-        using var play = Start(lastEpisode: 9, cardLevel: 5, server => server.Energy(3));
+        using var play = Start(lastEpisode: 9, cardLevel: 5, server => server.Energy(0));
         GameConfig.MainEpisodeMap.findById("10")!.BattleId = "4";
         play.OpenEpisodes("10").TapEpisode("10").Tap("GoBattleBtn").Find<BaseDialog>();
         Assert.False(BattleManager.Exists);

@@ -8,6 +8,12 @@ public sealed class SummonJourney
     /// <summary>From the first day's noon to an hour at which no summon is free.</summary>
     static readonly TimeSpan UntilNight = TimeSpan.FromHours(11);
 
+    const int Purse = 300; // what a new player has
+
+    static readonly GameTables Tables = GameTables.LoadBaked();
+    static readonly GachaConfig Rare = Tables.GachaMap.findById("3")!;
+    static readonly int One = Rare.Price.Amount(Currency.Gold), Ten = Rare.PriceMulti.Amount(Currency.Gold);
+
     static Wallet Wallet => Player.Instance.Wallet;
     static int Tickets => ItemCache.GetItemCountByType(ItemType.GachaTicket);
     static int GuaranteeLeft => RareGachaEnsureItemRender.getActiveGachaEnasure()!.GetLeftCount();
@@ -51,22 +57,22 @@ public sealed class SummonJourney
     [Fact]
     public void Tens_for_gems_count_down_to_the_guarantee_and_end_at_an_empty_purse()
     {
-        using var play = AtNight("gold[1100]");
+        using var play = AtNight($"gold[{3 * Ten + One - Purse}]");
         List<int> reported = [];
         StatNotification.TrackConsumeGoldGacha += reported.Add;
         Confirm(play.Tap("TenRareGachaBtn").Wait(0.4f).Look("summon-confirm")).SkipSummon().Look("summon-result");
         var shown = play.All<GachaResultItemRender>().OrderBy(cell => cell.idx).Select(cell => cell.Model!.Rarity).ToList();
-        Assert.Equal((950, 20, 10), (Wallet.Gold, GuaranteeLeft, shown.Count));
+        Assert.Equal((2 * Ten + One, 20, 10), (Wallet.Gold, GuaranteeLeft, shown.Count));
         Assert.Equal(shown.OrderDescending(), shown);
 
         Confirm(play.Tap("Summon again")).SkipSummon();
         Confirm(play.Tap("Summon again")).SkipSummon();
         Assert.Contains(play.Find<GachaResultScreen>().Model.monsters[^1], RareGachaEnsureItemRender.getActiveGachaEnasure()!.MonsterIds);
-        Assert.Equal((50, 30), (Wallet.Gold, GuaranteeLeft));
+        Assert.Equal((One, 30), (Wallet.Gold, GuaranteeLeft));
 
         play.Tap("Summon again").UntilSees("Not enough gems").Wait(0.4f).Look("summon-short").Back().Wait(0.2f).Back().Wait(0.3f);
         CloseDetails(Confirm(play.Tap("OneRareGachaBtn")).SkipSummon());
-        Assert.Equal((0, "450 450 450 50"), (Wallet.Gold, string.Join(' ', reported)));
+        Assert.Equal((0, $"{Ten} {Ten} {Ten} {One}"), (Wallet.Gold, string.Join(' ', reported)));
         AssertAgreement(play);
     }
 
@@ -86,15 +92,16 @@ public sealed class SummonJourney
     [Fact]
     public void Friend_points_buy_as_many_as_they_can()
     {
-        using var play = AtNight("freeSummonPt[2250]");
-        play.Tap("FreeGachaItemRender/GachaBtn").UntilSees("2,000").Wait(0.4f).Look("summon-points");
+        int price = Tables.GachaMap.findById("2")!.Price.Amount(Currency.FreeSummonPoints);
+        using var play = AtNight($"freeSummonPt[{12 * price - 1}]");
+        play.Tap("FreeGachaItemRender/GachaBtn").UntilSees(Numbers.Amount(10 * price)).Wait(0.4f).Look("summon-points");
         Confirm(play).SkipSummon().Look("summon-points-result");
         Assert.False(play.Shows<RareGachaEnsureItemRender>());
 
         CloseDetails(Confirm(play.Tap("Summon again")).SkipSummon());
         Assert.False(play.Shows<GachaResultScreen>());
         play.Tap("FreeGachaItemRender/GachaBtn").Tap("Close").Wait(0.4f);
-        Assert.Equal((50, 30), (Wallet.FreeSummonPoints, GuaranteeLeft));
+        Assert.Equal((price - 1, 30), (Wallet.FreeSummonPoints, GuaranteeLeft));
         AssertAgreement(play);
     }
 
@@ -156,11 +163,11 @@ public sealed class SummonJourney
     [Fact]
     public void A_summon_whose_answer_is_lost_is_paid_and_granted_once()
     {
-        using var play = AtNight("gold[200]");
+        using var play = AtNight($"gold[{Ten}]");
         int before = MonsterCache.Count;
         play.UntilStoreOpens().Tap("TenRareGachaBtn").Wait(1.5f).Console.LoseNextAnswer();
         Confirm(play).UntilSees("Try again").Tap("Try again").SkipSummon();
-        Assert.Equal((50, before + 10, 20), (Wallet.Gold, MonsterCache.Count, GuaranteeLeft));
+        Assert.Equal((Purse, before + 10, 20), (Wallet.Gold, MonsterCache.Count, GuaranteeLeft));
         AssertAgreement(play);
     }
 
@@ -196,9 +203,11 @@ public sealed class SummonJourney
     [Fact]
     public void A_trade_gets_dearer_until_it_is_sold_out()
     {
-        using var play = AtNight("gApple[50]");
+        var trade = Tables.GachaTradeMap.findById("5")!; // the guest of that season
+        int second = trade.Price + trade.PriceAdd;
+        using var play = AtNight($"gApple[{trade.Price + second + 1}]");
         play.Tap("TradeTab").UntilSees("2/2 left this month").Wait(0.4f).Look("summon-trades");
-        foreach (int left in (int[])[32, 2])
+        foreach (int left in (int[])[second + 1, 1])
         {
             Confirm(play.Tap("TradeBtn").Wait(0.4f).Look("summon-trade-confirm")).Find<RewardClaimView>();
             CloseDetails(play.Wait(1.5f).Look("summon-trade-claim").TapAt(new(0, -300)));
@@ -215,32 +224,35 @@ public sealed class SummonJourney
     [Fact]
     public void Duel_points_are_traded_by_those_who_have_a_duel_team()
     {
+        int price = Tables.GachaTradeMap.findById("4")!.Price;
         using var play = Play.Start(server =>
         {
             server.OpenPvp();
-            server.Give("pvpPt[3200]");
+            server.Give($"pvpPt[{price + 1}]");
         });
         play.OpenSummons().Tap("TradeTab").Wait(0.3f);
-        for (int swipes = 0; swipes < 20 && !play.CanTap("Trade for 3,000"); swipes++)
+        for (int swipes = 0; swipes < 20 && !play.CanTap($"Trade for {Numbers.Amount(price)}"); swipes++)
             play.Drag(new(0, -350), new(0, 200), 0.5f).Wait(0.5f);
-        Confirm(play.Look("summon-duel-trade").Tap("Trade for 3,000")).Find<RewardClaimView>();
+        Confirm(play.Look("summon-duel-trade").Tap($"Trade for {Numbers.Amount(price)}")).Find<RewardClaimView>();
         CloseDetails(play.Wait(1.5f).TapAt(new(0, -300)));
-        Assert.Equal((200, true), (Wallet.PvpPoints, play.Sees("0/1 left this month")));
+        Assert.Equal((1, true), (Wallet.PvpPoints, play.Sees("0/1 left this month")));
         AssertAgreement(play);
     }
 
     [Fact]
     public void An_item_trade_shows_its_next_price_at_once()
     {
-        using var play = AtNight("gApple[11]");
+        var row = Tables.GachaTradeItemMap.findById("1")!;
+        int second = row.Price + row.PriceAdd;
+        using var play = AtNight($"gApple[{row.Price + second}]");
         play.Tap("TradeTab").Wait(0.3f);
         for (int swipes = 0; swipes < 4; swipes++) play.Drag(new(0, -350), new(0, 600), 0.2f).Wait(0.5f);
         var ticket = play.Wait(1).Look("summon-items").All<GachaScrollTradeItemItemRender>().First(cell => cell.Model?.DescId == "1");
-        foreach (string next in (string[])["6", "7"])
+        foreach (int next in (int[])[second, second + row.PriceAdd])
         {
             Confirm(play.Tap(ticket.TradeBtn.Node)).Find<RewardClaimView>();
             play.Wait(1.5f).TapAt(new(0, -300)).Until(() => !play.Shows<RewardClaimView>());
-            Assert.Equal(next, ticket.TradeBtnTxt.text);
+            Assert.Equal($"{next}", ticket.TradeBtnTxt.text);
         }
         Assert.Equal((2, 0, false), (Tickets, Wallet.GoldApple, ticket.TradeBtn.Interactable));
         AssertAgreement(play);
@@ -251,13 +263,13 @@ public sealed class SummonJourney
     public void The_rates_screen_lists_each_rarity_with_its_chance()
     {
         using var play = AtNight("monster_40[1]");
-        play.Tap("MoreInfoBtn").Wait(0.4f).Look("summon-guarantee").Back().Tap("CheckMoreBtn").UntilSees("Chance: 3%");
+        play.Tap("MoreInfoBtn").Wait(0.4f).Look("summon-guarantee").Back().Tap("CheckMoreBtn").UntilSees($"Chance: {Rare.MonsterSummonRates[5]}");
         var list = play.Wait(0.4f).Look("summon-rates").Find<GachaRarityScreen>().RarityItemList;
         int all = list.getDataProvider().Count;
 
         play.Tap("Five").Tap("NotCollected").Wait(0.4f).Look("summon-rates-filter").TapAt(new(100, -200)).Wait(0.3f);
         Assert.Equal(all - 1, list.getDataProvider().Count);
-        play.Tap("Five").Tap("NotCollected").Tap("NotLimited").Tap("Three").UntilSees("Chance: 78%");
+        play.Tap("Five").Tap("NotCollected").Tap("NotLimited").Tap("Three").UntilSees($"Chance: {Rare.MonsterSummonRates[3]}");
         Assert.Equal(["15", "14", "13"], list.getDataProvider().Select(row => ((MonsterModel)row).DescId));
     }
 }

@@ -6,6 +6,8 @@ namespace Pembra.Tests;
 
 public sealed class TowerJourney
 {
+    const string FirstTower = "2", SecondTower = "12";
+
     static TowerStoryDataModel Story => TowerEventManager.Instance.StoryData;
     static int Points => Player.Instance.Wallet.EventSummonPoints;
 
@@ -18,22 +20,23 @@ public sealed class TowerJourney
         play.Tap("ChapterBG").Settle().Look("tower-first-floor").StartEpisode("101").ReadTo("sock").Wait(1).Look("tower-drama").UntilSees("Floor 1");
         play.PlayOn(play.Shows<MonsterDroper>).Wait(0.3f).Look("tower-drop").PlayOn(() => play.Sees("only polite")).Wait(1).Look("tower-wave-drama");
         play.PlayOn(play.Shows<TowerBattleEndView>).Wait(3).Look("tower-result");
-        Assert.True(play.Sees("40"), "the counter holds what the enemies carried");
+        var floor = GameConfig.TowerEpisodeMap.findById("101")!;
+        Assert.True(play.Sees($"{floor.EventPts}"), "the counter holds what the enemies carried");
         play.PlayOn(play.Shows<RewardClaimView>).Wait(1.5f).Look("tower-reward");
         Assert.Null(play.Cell("102"));
         play.Settle().Look("tower-second-floor").AssertBooksAgree();
         Assert.NotNull(play.Cell("102"));
-        Assert.Equal((3, 80), (Story.GetEpisodeCompleteStars("101"), Points));
+        Assert.Equal((3, 2 * floor.EventPts), (Story.GetEpisodeCompleteStars("101"), Points));
 
         int energy = play.Console.CurrentEnergy;
         play.TapEpisode("101").Find<NewSelectTeamScreen>();
         play.Wait(0.6f).Look("tower-team").Tap("MultiEnergyToggle").Reply("three times").Tap("GoBattleBtn").TakeHelper();
         Assert.True(BattleManager.Exists, "a triple battle has no drama");
-        Assert.InRange(energy - play.Until(() => play.Account.Battle != null).Console.CurrentEnergy, 14, 15);
+        Assert.InRange(energy - play.Until(() => play.Account.Battle != null).Console.CurrentEnergy, 3 * floor.Energy - 1, 3 * floor.Energy);
         play.Settle().Tap("RankTab").Wait(1.5f).Look("tower-ranking").UntilSees("Chapter 1 16%");
         play.Tap(play.All<RaidBossEventRankItemRender>().First(cell => !cell.IsOwn && play.CanTap(cell.Node)).NameTxt.Node).UntilSees("Add friend");
         play.Tap("BackBtn").Tap("RewardTab").Wait(1).Look("tower-prizes").AssertBooksAgree();
-        Assert.Equal((320, 320), (Points, TowerEventManager.Instance.TowerModel!.PhaseFullScore));
+        Assert.Equal((8 * floor.EventPts, 8 * floor.EventPts), (Points, TowerEventManager.Instance.TowerModel!.PhaseFullScore));
 
         var secondHalf = play.SkipTo(play.CurrentEvent().Half + 60).Me().Call<RankingInfo>(Methods.Event.GetSecondHalfRankingList_MethodName);
         Assert.Equal((-1, 101), (secondHalf.MyRank, secondHalf.MyLevel)); // nobody climbs down in between
@@ -42,12 +45,16 @@ public sealed class TowerJourney
     [Fact]
     public void Points_buy_a_monster_and_the_next_is_dearer()
     {
-        using var play = InTower(points: 700).EnterEvent();
+        var trades = GameTables.LoadBaked().TowerTradeMap;
+        TowerTradeConfig monster = trades.findById("1")!, magatama = trades.findById("6")!;
+        int forTen = 10 * magatama.Price + 45 * magatama.PriceAdd;
+        using var play = InTower(points: monster.Price + forTen + 55).EnterEvent();
         play.Swipe("RankInfoRect", 0, 600).Wait(1).Look("tower-trade").Tap("TradeBtn").Wait(0.5f).Look("tower-trade-confirm");
-        play.Tap("GachaBtn").UntilSees("All yours").Wait(0.6f).Look("tower-traded").Tap("OkBtn").UntilSees("4 left").UntilSees("300");
+        play.Tap("GachaBtn").UntilSees("All yours").Wait(0.6f).Look("tower-traded").Tap("OkBtn");
+        play.UntilSees($"{monster.Limit - 1} left").UntilSees(Numbers.Amount(monster.Price + monster.PriceAdd));
         Assert.Contains(play.Account.Cards.Values, card => card.DescId == "150");
 
-        play.Swipe("TradeTimesTxt", -400, 0).Wait(1).Look("tower-trade-ten").Tap("TradeTenBtn").UntilSees("445");
+        play.Swipe("TradeTimesTxt", -400, 0).Wait(1).Look("tower-trade-ten").Tap("TradeTenBtn").UntilSees(Numbers.Amount(forTen));
         play.Tap("GachaBtn").UntilSees("All yours").Tap("OkBtn").UntilSees("Your points: 55").Wait(0.5f).AssertBooksAgree();
         play.Tap("TradeTenBtn").UntilSees("Not enough points").Tap("GachaBtn").Wait(0.5f);
         for (int page = 0; page < 5; page++) play.Swipe("TradeTimesTxt", -400, 0).Wait(0.8f);
@@ -111,7 +118,7 @@ public sealed class TowerJourney
         Assert.InRange(play.Console.CurrentEnergy, energy, int.MaxValue);
 
         play.SkipTo(turn.Over + 60).TapEpisode(floor).Wait(0.5f).Look("tower-gone").Tap("Button1").Find<HomeScreen>();
-        play.Settle().SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Tower).Start + 60)
+        play.Settle().SkipTo(play.NextEvent(SecondTower).Start + 60)
             .Settle(() => Assert.False(play.Shows<GenericDialog>()));
         EventManager.ShowEventScreen();
         play.ReadTo("good MORNING").Wait(1).Look("tower-next-opening").PlayOn(play.Shows<TowerEventMainView>).Wait(1).Look("tower-next");
@@ -155,7 +162,7 @@ public sealed class TowerJourney
             server.Edit(player => player.Parties[0] = team);
             server.Give($"eventSummonPt[{points}]");
         });
-        play.SkipTo(play.Server.Get<Calendar>().NextEvent(EventType.Tower).Start + TimeSpan.SecondsPerHour).Console.Tower(passed);
+        play.SkipTo(play.NextEvent(FirstTower).Start + TimeSpan.SecondsPerHour).Console.Tower(passed);
         return play.Restart();
     }
 }

@@ -257,7 +257,9 @@ public sealed class TutorialJourney : IDisposable
         Assert.Equal(["13", "14", "15", "24", "6"], player.Cards.Values.Select(card => card.DescId).Order());
         Assert.Equal(["13", "14", "15", "6"], player.Parties[0].Select(id => player.Cards[id].DescId).Order());
         Assert.Equal(("-1", 1, 5), (Held(play), player.LoginDays, player.Magas.Values.Sum()));
-        Assert.Equal(5000 + 4 * 200 - 50 + 2000, player.Wallet[Currency.Coin]);
+        int gift = GameConfig.LoginBonusMap.findById("1")!.Reward.Amount(Currency.Coin);
+        int meal = (int)(MergeRules.Value(GameConfig.Tables.Const, new(GameConfig.GetMonster("30011")!)) * GameConst.MergeCoinsPerExp);
+        Assert.Equal(5000 + 4 * 200 - meal + gift, player.Wallet[Currency.Coin]);
         Assert.Equal(player.Parties[0], Player.Instance.Team.GetTeamIDs(0, TeamType.pve));
         play.AssertBooksAgree();
     }

@@ -7,6 +7,8 @@ public sealed class WaveBattleJourney
 {
     const string Meadow = "12", WithDrama = "11", TooHard = "35", Feather = "4";
 
+    static readonly int FeatherPrice = GameTables.LoadBaked().GoodsMap.findById("7")!.Price;
+
     static BattleManager Battle => BattleManager.Instance;
     static ICollection<MonsterComponent> Team => MonsterManager.Instance.LeftMonsters.Values;
 
@@ -202,7 +204,7 @@ public sealed class WaveBattleJourney
             Assert.InRange(Battle.GetBattleTime(), 0.1f, 1);
             Assert.All(Team, unit => Assert.Equal(1, unit.CurrentHPPercent));
         }
-        Assert.Equal((gold - 2 * 20, 0), (play.Account.Wallet[Currency.Gold], play.Account.Items.GetValueOrDefault(Feather)));
+        Assert.Equal((gold - 2 * FeatherPrice, 0), (play.Account.Wallet[Currency.Gold], play.Account.Items.GetValueOrDefault(Feather)));
 
         play.Tap("autoToggle").UntilWon(120);
         TakeRewards(play);
@@ -268,7 +270,7 @@ public sealed class WaveBattleJourney
     {
         using var play = Start(Meadow, level: 5, server => server.Edit(player =>
         {
-            player.Wallet[Currency.Gold] = 20;
+            player.Wallet[Currency.Gold] = FeatherPrice;
             player.Items.Remove(Feather);
         }));
         WipeOut(play.Fight(Meadow));

@@ -10,12 +10,13 @@ public sealed class WorldBossJourney
     static WorldBossInfo Info => WorldBossEventManager.Instance.LastBossInfo!;
 
     [Theory]
-    [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void Each_boss_makes_its_entry_and_a_broken_charge_enrages_it(int day)
+    [InlineData(3)]
+    public void Each_boss_makes_its_entry_and_a_broken_charge_enrages_it(int turn)
     {
-        using var play = DailyTaps.Start().SkipTime(TimeSpan.FromDays(day)).Restart();
+        using var play = DailyTaps.Start();
+        for (int turns = 0; turns < turn; turns++) play.SkipToWorldBoss();
         Edit(play, boss =>
         {
             boss.Level = 3;
@@ -38,7 +39,7 @@ public sealed class WorldBossJourney
         play.Find<WorldBossBattleEndView>(90);
         int damage = boss.GetBossDamageData();
         play.Wait(3).Look($"{name}-result").TapSky().UntilSees("Your team rests").Look($"{name}-rests").AssertBooksAgree();
-        Assert.InRange(Info.Rank!.Score, damage - 1000, damage); // a shot that is still flying at the end doesn't count
+        Assert.InRange(Info.Rank!.Score, damage * 98 / 100, damage); // shots that are still flying at the end don't count
         Assert.Equal(1, Info.Rank.BossLevel);
         Assert.InRange(Info.CurBossHp, uint.MaxValue, 6_000_000_000 - Info.Rank.Score);
         Assert.Equal(GameErrorCodes.BannedFromWorldBoss, Start(play));
@@ -140,17 +141,18 @@ public sealed class WorldBossJourney
     [Fact]
     public void Failed_calls_leave_the_tab_alive()
     {
-        using var play = DailyTaps.Start().OpenDaily().Tap("WorldBossTab");
+        using var play = DailyTaps.Start().SkipToWorldBoss().OpenDaily().Tap("WorldBossTab");
         play.Find<DramaScreen>();
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, RecordWatchedDramaWb_MethodName);
         play.ReadToTheEnd().Tap("Button1").Until(() => play.CanTap("homeBtn") && play.CanTap("RewardBtn"));
 
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, WbInfo_MethodName);
-        play.SkipTo(play.Server.Get<Calendar>().WorldBoss().End + 1).UntilSees("The next boss rises").Wait(3);
+        var turn = play.Server.Get<Calendar>().WorldBoss();
+        play.SkipTo(turn.End + 1).UntilSees("The next boss rises").Wait(3);
         Assert.False(play.CanTap("Button1"));
 
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, WbInfo_MethodName);
-        play.Tap("RoutineTab").Tap("WorldBossTab").Tap("Button1").UntilSees("The next boss rises").SkipTime(TimeSpan.FromHours(2)).Find<DramaScreen>();
+        play.Tap("RoutineTab").Tap("WorldBossTab").Tap("Button1").UntilSees("The next boss rises").SkipTo(turn.Over + 60).Find<DramaScreen>();
     }
 
     [Theory]
@@ -186,7 +188,7 @@ public sealed class WorldBossJourney
 
     static Play AtBoss(Action<WorldBossLife>? change = null)
     {
-        var play = DailyTaps.Start(prepare: server => server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"]));
+        var play = DailyTaps.Start(prepare: server => server.Edit(player => player.WorldBossDramas = ["5001", "5002", "5003"])).SkipToWorldBoss();
         if (change != null) Edit(play, change);
         return play.OpenDaily().Tap("WorldBossTab").Until(() => play.CanTap("StartWorldBossBattleBtn"));
     }

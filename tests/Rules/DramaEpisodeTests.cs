@@ -7,19 +7,21 @@ public sealed class DramaEpisodeTests : ServerTest
 {
     const string Main = "story.endEpisode", Side = "story.endSubEpisode";
 
+    GameTables Tables => server.Get<GameTables>();
     Account Account => server.Console.Account;
     (int Energy, long Gold) Purse => (server.Get<Energies>().Current(Account), Account.Wallet[Currency.Gold]);
 
     [Theory]
-    [InlineData(0, 0, 0)]
-    [InlineData(10, 0, 1)]
-    [InlineData(10, 1, 0)]
-    [InlineData(10, 1, 1)]
-    public void A_drama_costs_once_and_pays_once_when_it_is_read(int gold, int first, int second)
+    [InlineData(false, 0, 0)]
+    [InlineData(true, 0, 1)]
+    [InlineData(true, 1, 0)]
+    [InlineData(true, 1, 1)]
+    public void A_drama_costs_once_and_pays_once_when_it_is_read(bool pays, int first, int second)
     {
+        var drama = Tables.MainEpisodeMap.findById("9")!;
         var before = Purse;
         Assert.True(End(Main, "9", first).Success && End(Main, "9", second).Success);
-        Assert.Equal((before.Energy - 1, before.Gold + gold), Purse);
+        Assert.Equal((before.Energy - drama.Energy, before.Gold + (pays ? drama.RewardF.Amount(Currency.Gold) : 0)), Purse);
         Assert.Equal((9, Math.Max(first, second)), (Account.LastEpisode, Account.EpisodeStars[9]));
     }
 
@@ -51,9 +53,10 @@ public sealed class DramaEpisodeTests : ServerTest
     public void The_last_drama_of_a_side_story_pays_for_the_whole_once()
     {
         server.Console.Edit(player => player.SubSections["1"] = 10002);
+        int energy = Tables.SubEpisodeMap.findById("10003")!.Energy, gold = Tables.SubSectionMap.findById("1")!.CompleteReward.Amount(Currency.Gold);
         var before = Purse;
         Assert.True(End(Side, "10003", 1).Success && End(Side, "10003", 1).Success && End(Side, "10001", 1).Success);
-        Assert.Equal(((before.Energy - 1, before.Gold + 20), 10003), (Purse, Account.SubSections["1"]));
+        Assert.Equal(((before.Energy - energy, before.Gold + gold), 10003), (Purse, Account.SubSections["1"]));
     }
 
     RawResponse End(string method, string episode, int star) => server.Console.Call(method, new() { ["eId"] = episode, ["star"] = star });

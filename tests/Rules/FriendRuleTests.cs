@@ -35,12 +35,13 @@ public class FriendRuleTests : ServerTest
     public void A_request_is_answered_by_its_receiver_alone_and_only_while_there_is_room()
     {
         var newcomer = OtherPlayer.Create(() => server, "Newcomer");
-        for (int id = 1001; id <= 1021; id++) new OtherPlayer(() => server, $"{id}").Ask(newcomer.Id);
+        int places = server.Get<GameTables>().UserExpLevelMap.findById("1")!.MaxFriends;
+        for (int id = 1001; id <= 1001 + places; id++) new OtherPlayer(() => server, $"{id}").Ask(newcomer.Id);
         int first = RequestsTo(newcomer)["1001"].Id;
         Refused(AcceptFriendRequest_MethodName, $"{{'id':{first}}}");
         Refused(IgnoreFriendRequest_MethodName, $"{{'id':{first}}}");
 
-        Assert.Equal(20, newcomer.Call<Dictionary<string, FriendInList>>(AcceptAllRequests_MethodName).Count);
+        Assert.Equal(places, newcomer.Call<Dictionary<string, FriendInList>>(AcceptAllRequests_MethodName).Count);
         var last = newcomer.Try(AcceptFriendRequest_MethodName, new() { ["id"] = RequestsTo(newcomer).Values.Single().Id });
         Assert.Equal(GameErrorCodes.FriendOrRequestReachLimitation, last.Code());
         Assert.Equal(GameErrorCodes.TargetFriendReachLimit, Refused(SendFriendRequest_MethodName, $"{{'fUId':'{newcomer.Id}'}}").Code());

@@ -46,8 +46,9 @@ public sealed class RewardRules : ServerTest
     [Fact]
     public void Each_step_of_an_achievement_pays_its_own_prize()
     {
-        server.Console.Edit(player => player.Deeds[Deed.CardSold] = 50);
-        foreach (string prize in new[] { "coin[2000]", "coin[10000]" })
+        var trophy = server.Get<GameTables>().AchievementMap.findById("27")!;
+        server.Console.Edit(player => player.Deeds[Deed.CardSold] = trophy.Targets[^1]);
+        foreach (string prize in trophy.Rewards)
             Assert.Equal([prize], Call("achieve.claim", "{'id':'27'}").DataAsObject<AchievementClaim>().UserChange!.Reward);
     }
 

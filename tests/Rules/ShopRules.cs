@@ -9,7 +9,7 @@ public sealed class ShopRules : ServerTest
 
     [Theory]
     [InlineData(Buy, "6", 1, GameErrorCodes.NoEnoughCurrencyTypeGold)]
-    [InlineData(Buy, "1", 31, GameErrorCodes.NoEnoughCurrencyTypeGold)]
+    [InlineData(Buy, "4", 31, GameErrorCodes.NoEnoughCurrencyTypeGold)]
     [InlineData(Buy, DailyOffer, 2, GameErrorCodes.CanNotBuyAgain)]
     [InlineData(Buy, "nothing", 1, GameErrorCodes.BadRequest)]
     [InlineData(Buy, "1", 0, GameErrorCodes.BadRequest)]

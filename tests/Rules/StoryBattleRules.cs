@@ -30,7 +30,7 @@ public sealed class StoryBattleRules : ServerTest
     [InlineData("a full bag", GameErrorCodes.NoEnoughCardBagCapacity)]
     public void A_cheating_start_is_refused(string cheat, GameErrorCodes code)
     {
-        if (cheat == "no energy") Console.Energy(3);
+        if (cheat == "no energy") Console.Energy(0);
         if (cheat == "a full bag") Console.Edit(player => player.BagCapacity = Bags.Used(player));
         AssertRefused(code, () => cheat switch
         {

@@ -105,12 +105,16 @@ public sealed class SummonRuleTests : ServerTest
 
     // The first day is Wednesday, 10 March.
     [Theory]
-    [InlineData(TradeItem_MethodName, "1", new[] { 5, 6, 7 }, 1)]
-    [InlineData(GachaTrade_MethodName, "1", new[] { 20, 30, 40 }, 5)]
-    [InlineData(GachaTrade_MethodName, "5", new[] { 18, 30 }, 5)]
-    [InlineData(GachaTrade_MethodName, "4", new[] { 3000 }, 22)]
-    public void A_trade_gets_dearer_up_to_its_limit_and_starts_afresh_with_its_period(string method, string id, int[] prices, int days)
+    [InlineData(TradeItem_MethodName, "1", 1)]
+    [InlineData(GachaTrade_MethodName, "1", 5)]
+    [InlineData(GachaTrade_MethodName, "5", 5)]
+    [InlineData(GachaTrade_MethodName, "4", 22)]
+    public void A_trade_gets_dearer_up_to_its_limit_and_starts_afresh_with_its_period(string method, string id, int days)
     {
+        var item = Tables.GachaTradeItemMap.findById(id)!;
+        var card = Tables.GachaTradeMap.findById(id)!;
+        var (price, rise, limit) = method == TradeItem_MethodName ? (item.Price, item.PriceAdd, item.Limit) : (card.Price, card.PriceAdd, card.Limit);
+        int[] prices = [.. Enumerable.Range(0, limit).Select(made => price + made * rise)];
         string trade = $"{{'tradeId':'{id}'}}";
         server.Console.Give("gApple[999];pvpPt[9999]");
         Assert.Equal(prices, prices.Select(_ => Paid()).ToList());

@@ -13,6 +13,9 @@ public sealed class TowerRuleTests : ServerTest
         turn = NextTower();
     }
 
+    GameTables Tables => server.Get<GameTables>();
+    MainEpisodeConfig FirstFloor => Tables.TowerEpisodeMap.findById("101")!;
+    TowerTradeConfig Magatama => Tables.TowerTradeMap.findById("6")!;
     int Points => server.Console.Account.Wallet.GetValueOrDefault(Currency.EventSummonPoints);
 
     [Theory]
@@ -31,16 +34,17 @@ public sealed class TowerRuleTests : ServerTest
     public void What_is_locked_or_too_dear_is_refused(string method, string parameters)
     {
         server.Console.Tower(floors: 3, stars: 2);
-        server.Console.Give("eventSummonPt[444]");
+        server.Console.Give($"eventSummonPt[{10 * Magatama.Price + 45 * Magatama.PriceAdd - 1}]");
         Refused(method, parameters);
     }
 
     [Fact]
     public void Trades_stop_at_their_limit_and_when_the_event_is_over()
     {
+        var monster = Tables.TowerTradeMap.findById("1")!;
         server.Console.Give("eventSummonPt[5000]");
-        for (int trade = 0; trade < 5; trade++) Assert.True(Call("event.eventTrade", "{'tradeId':'1','isTen':false}").Success);
-        Assert.Equal(3000, Points);
+        for (int trade = 0; trade < monster.Limit; trade++) Assert.True(Call("event.eventTrade", "{'tradeId':'1','isTen':false}").Success);
+        Assert.Equal(5000 - monster.Limit * monster.Price - monster.Limit * (monster.Limit - 1) / 2 * monster.PriceAdd, Points);
         Refused("event.eventTrade", "{'tradeId':'1','isTen':false}");
 
         Assert.True(Call("event.eventTrade", "{'tradeId':'6','isTen':true}").Success);
@@ -59,9 +63,10 @@ public sealed class TowerRuleTests : ServerTest
         Assert.Equal(0, Fight(stars: -1).EventPoint);
         var first = Fight(stars: 0);
         var second = Fight(stars: 3);
-        Assert.Equal((40, 80, 120), (first.EventPoint, second.EventPoint, Points));
-        Assert.Contains("coin[1000]", first.RewardsInfo!.RewardChange!.Reward!);
-        Assert.DoesNotContain("coin[1000]", second.RewardsInfo!.RewardChange!.Reward!);
+        int points = FirstFloor.EventPts;
+        Assert.Equal((points, 2 * points, 3 * points), (first.EventPoint, second.EventPoint, Points));
+        Assert.Contains(FirstFloor.RewardF, first.RewardsInfo!.RewardChange!.Reward!);
+        Assert.DoesNotContain(FirstFloor.RewardF, second.RewardsInfo!.RewardChange!.Reward!);
     }
 
     [Fact]
@@ -84,7 +89,7 @@ public sealed class TowerRuleTests : ServerTest
         Assert.Equal(100, Call("event.towerBaseInfo").DataAsObject<TowerBaseInfo>().HighestEpisodePassed);
         Assert.Empty(Call("event.towerRankInfo").DataAsObject<TowerRank>().Trade!);
         Assert.Equal(0, Points);
-        Assert.Contains("mail_tower_points;40", Json.Write(server.Console.Account));
+        Assert.Contains($"mail_tower_points;{2 * FirstFloor.EventPts - Magatama.Price}\"", Json.Write(server.Console.Account));
     }
 
     [Fact]

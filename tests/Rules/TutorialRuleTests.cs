@@ -28,7 +28,8 @@ public class TutorialRuleTests : ServerTest
             Assert.Equal($"{answer.d}", $"{server.Console.Call(method, parameters).d}");
             Assert.Equal(after, Json.Write(Player));
         }
-        Assert.Equal("coin[2000]", Call("ftue2.firstLoginBonus").DataAsObject<Rpc.LoginBonus>().Reward);
+        string gift = server.Get<GameTables>().LoginBonusMap.findById("1")!.Reward;
+        Assert.Equal(gift, Call("ftue2.firstLoginBonus").DataAsObject<Rpc.LoginBonus>().Reward);
         Assert.Equal("", Call("ftue2.firstLoginBonus").DataAsObject<Rpc.LoginBonus>().Reward);
     }
 

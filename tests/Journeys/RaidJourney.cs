@@ -53,6 +53,29 @@ public sealed class RaidJourney
     }
 
     [Fact]
+    public void A_friend_s_boss_heads_the_list_and_is_left_to_whoever_is_there_for_half_of_its_time()
+    {
+        using var play = InRaid().UntilListening();
+        var ann = play.NewPlayer("Ann", GuildTaps.Wealthy);
+        string guild = ann.Found("Teapots", isPublic: false);
+        foreach (var joiner in play.Server.Loners(6).Prepend(play.Me())) joiner.Approach(guild, Methods.Guild.RequestJoinGuild_MethodName);
+        ann.Call(Methods.Guild.AcceptAllRequests_MethodName);
+        play.SkipTime(TimeSpan.FromMinutes(1));
+        ann.Call(Methods.Event.LookForRaidBoss_MethodName);
+        ann.Call(Methods.Event.ShareRaidBoss2Guild_MethodName);
+        play.SkipTime(TimeSpan.FromMinutes(50)).EnterEvent().Tap("SharedTab").Until(() => play.CanTap("HelpBtn")).Wait(0.3f).Look("raid-friend");
+        Assert.Equal((ann.Id, GameConfig.GetRaidBossConfig("1")!.Hp), OnTop());
+        play.SkipTime(TimeSpan.FromMinutes(60));
+        Assert.NotEqual(ann.Id, OnTop().UserId);
+
+        (string? UserId, int Hp) OnTop()
+        {
+            var top = play.Me().Call<GuildSharedEventData>(Methods.Guild.GetGuildSharedEventData_MethodName).Raid![0];
+            return (top.UserId, top.BossRestHp);
+        }
+    }
+
+    [Fact]
     public void A_guild_that_lets_the_player_in_meanwhile_shows_its_bosses()
     {
         using var play = InRaid().EnterEvent().Tap("SharedTab").UntilSees("Join a guild").Tap("MainTab");

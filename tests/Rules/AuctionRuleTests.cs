@@ -85,6 +85,17 @@ public sealed class AuctionRuleTests : ServerTest
     }
 
     [Fact]
+    public void Simulated_players_let_two_real_ones_strike_their_bargain()
+    {
+        var seller = Trader("Sel");
+        var friend = Trader("Fri");
+        string lot = List(seller, NewCard(seller), Terms.PriceMin).AuctionItemView!.Id!;
+        Assert.Equal(Normal, Do(friend, Bid_MethodName, lot, Terms.PriceMin + Terms.PriceStep).State);
+        now += TimeSpan.FromMinutes(61);
+        Assert.Single(Do(friend, BidOver_MethodName, lot).Change!.Monsters!);
+    }
+
+    [Fact]
     public void A_limit_break_that_cannot_be_split_off_stays_so_through_the_auction()
     {
         var seller = Trader("Sel");

@@ -78,7 +78,7 @@ sealed class Duels(
         {
             var report = new Report($"{store.Next("duel")}", PVPManager.IsFitDeclaration(declaration) ? declaration : "", Cleaned(log));
             Record(player, opponent, won ? BattleRecordType.AttackWin : BattleRecordType.AttackLose, prize.Coins * battle.Times, report);
-            int lost = Defend(opponent, won, prize.Coins);
+            int lost = Defend(opponent, player, won, prize.Coins);
             Record(opponent, player, won ? BattleRecordType.DefendLose : BattleRecordType.DefendWin, -lost, report);
         }
         return new() { PropertiesChange = change, PvpSummary = standings.Summary(profiles.Find(player.Id)!, player) };
@@ -130,7 +130,7 @@ sealed class Duels(
         PointsPerRank * (int)Standings.Rank(standings.Attack(player), standings.Defence(opponent)));
 
     /// <summary>Books the duel for the defender, and gives the coins that it cost them.</summary>
-    int Defend(Account defender, bool beaten, int prize)
+    int Defend(Account defender, Account attacker, bool beaten, int prize)
     {
         int lost = (int)Math.Min(prize, defender.Wallet.GetValueOrDefault(Currency.Coin) * (long)MostLostPercent / 100);
         wallets.Seize(defender, Currency.Coin, lost, ChangeReason.PvpDirectBattle);
@@ -139,8 +139,8 @@ sealed class Duels(
         standing.Defences++;
         standing.BusyUntil = 0;
         standing.HasNewRecord = true;
-        if (beaten) standing.RestsUntil = clock.Seconds + RestSeconds;
-        else standing.DefencesWon++;
+        if (!beaten) standing.DefencesWon++;
+        else if (!attacker.IsSimulated) standing.RestsUntil = clock.Seconds + RestSeconds; // no simulated player keeps a real one waiting
         push.Send(defender.Id, GuildManager.pvpChannel, new PvpMessage { AttackerWin = beaten, LostCoin = lost });
         return lost;
     }

@@ -30,7 +30,7 @@ sealed class SharedRaids(
 
     [Method(Methods.Guild.GetGuildSharedEventData_MethodName)]
     public GuildSharedEventData SharedBosses(Account player) =>
-        new() { Raid = guilds.Of(player.Id) is { } guild ? [.. OnOffer(guild).Select(InList)] : [] };
+        new() { Raid = guilds.Of(player.Id) is { } guild ? [.. OnOffer(guild).OrderByDescending(IsReal).Select(InList)] : [] };
 
     public void Hear(Account player, Deed deed, long amount)
     {
@@ -47,8 +47,12 @@ sealed class SharedRaids(
         var mates = Mates(guild);
         if (mates is []) return;
 
+        // While a real mate is there too, the first half of the boss's time is theirs.
+        bool isKept = due < (raid.Boss.FoundAt + raid.Boss.EscapesAt) / 2
+            && board.Readers(guild.Id).Exists(mate => mate.Id != ownerId && push.IsListening(mate.Id));
         string mateId = chance.Pick(mates);
-        if (bosses.Fighter(raid.Boss, due) is null) people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
+        if (!isKept && bosses.Fighter(raid.Boss, due) is null)
+            people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
         if (raid.Boss.Hp > 0) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, ownerId, since: due);
         else push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
     }
@@ -70,7 +74,7 @@ sealed class SharedRaids(
 
     void Ask(GuildState guild, Turn turn, int reached, int wanted)
     {
-        var asking = OnOffer(guild).FindAll(raid => !people.IsReal(raid.PlayerId));
+        var asking = OnOffer(guild).FindAll(raid => !IsReal(raid));
         if (asking.Count(raid => raid.Boss.Level - reached is >= -LevelsAround and <= MostAhead) >= wanted) return;
         var free = Mates(guild).Except(asking.Select(raid => raid.PlayerId)).ToList();
         if (free is []) return;
@@ -88,6 +92,8 @@ sealed class SharedRaids(
 
     List<RaidState> OnOffer(GuildState guild) => store.PeekAll<RaidState>("WHERE SharedWith = ?1", guild.Id)
         .FindAll(raid => raid.EventId == calendar.Event().Id && clock.Seconds < raid.Boss.EscapesAt);
+
+    bool IsReal(RaidState raid) => people.IsReal(raid.PlayerId);
 
     List<string> Mates(GuildState guild) => [.. guilds.Members(guild).Select(member => member.PlayerId).Where(id => !people.IsReal(id))];
 

@@ -51,6 +51,7 @@ public sealed class Traders(
     public void Consider(string lotId, long due)
     {
         if (house.Find(lotId) is not { IsOpen: true } lot || house.Terms(lot.Kind) is not { } terms) return;
+        if (lot.BidderId != "" && people.IsReal(lot.BidderId) && people.IsReal(lot.SellerId)) return; // the two are agreed
         int most = people.IsReal(lot.SellerId) ? MostStepsAboveWorth : MostStepsInARivalry;
         int steps = 1 + ConfigNumber.Parse(lot.Id) % most; // so that lots go at different prices
         int price = AuctionRules.NextBid(terms, lot.Price);

@@ -44,6 +44,21 @@ public class FriendRuleTests : ServerTest
         Assert.Equal(places, newcomer.Call<Dictionary<string, FriendInList>>(AcceptAllRequests_MethodName).Count);
         var last = newcomer.Try(AcceptFriendRequest_MethodName, new() { ["id"] = RequestsTo(newcomer).Values.Single().Id });
         Assert.Equal(GameErrorCodes.FriendOrRequestReachLimitation, last.Code());
+        var late = new OtherPlayer(() => server, "1022");
+        Assert.Equal(GameErrorCodes.TargetFriendReachLimit, late.Refusal(SendFriendRequest_MethodName, new() { ["fUId"] = newcomer.Id }));
+
+        // A real player may wait until one of the simulated friends has gone, and comes before the others.
+        me.Ask(newcomer.Id);
+        Assert.Equal(me.Id, RequestsTo(newcomer).Keys.First());
+        newcomer.Call(RemoveFriend_MethodName, new() { ["fUId"] = "1001" });
+        Assert.Equal([me.Id], newcomer.Call<Dictionary<string, FriendInList>>(AcceptAllRequests_MethodName).Keys);
+    }
+
+    [Fact]
+    public void A_full_list_of_real_friends_takes_no_more_requests()
+    {
+        var newcomer = OtherPlayer.Create(() => server, "Newcomer");
+        for (int number = 1; number <= 20; number++) newcomer.Befriend(OtherPlayer.Create(() => server, $"Friend {number}"));
         Assert.Equal(GameErrorCodes.TargetFriendReachLimit, Refused(SendFriendRequest_MethodName, $"{{'fUId':'{newcomer.Id}'}}").Code());
     }
 
@@ -112,6 +127,13 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_player_whom_a_simulated_one_has_beaten_is_free_for_a_friend()
+    {
+        ann.Edit(console => console.BeAttacked(attackerWins: true));
+        Start(ann.Id);
+    }
+
+    [Fact]
     public void A_duel_pays_once_and_only_with_its_key()
     {
         string key = Start(ann.Id);
@@ -166,6 +188,7 @@ public class FriendRuleTests : ServerTest
             Assert.Equal(new HashSet<string> { ann.Id, eve.Id }, suggested[..2].ToHashSet());
             Assert.Equal(20, suggested.Count);
         }
+        Assert.Equal(ann.Id, me.Call<Dictionary<string, FriendInList>>(SearchUser_MethodName, new() { ["key"] = "an" }).Keys.First());
     }
 
     [Fact]

@@ -213,6 +213,25 @@ public sealed class GuildRuleTests : ServerTest
         Assert.Equal(15003, joiner.Try(RequestJoinGuild_MethodName, To(closed.Id!)).errCode);
     }
 
+    [Theory]
+    [InlineData(0.5)] // the others have just done something, and would rest for an hour
+    [InlineData(23)]
+    public void A_guild_bustles_as_soon_as_its_player_comes_back(double hoursAway)
+    {
+        var player = new OtherPlayer(() => server, server.Console.Account.Id).Edit(GuildTaps.Wealthy);
+        string guild = player.Found("Ours");
+        server.Loners(6).ForEach(person => person.Approach(guild));
+        Pass(60);
+        server.Console.Date(now += TimeSpan.FromHours(23));
+        server.Console.Date(now += TimeSpan.FromHours(hoursAway));
+        Call(Methods.User.Load_MethodName);
+        var before = Look();
+        Pass(60);
+        Assert.NotEqual(before, Look());
+
+        (long, int) Look() => Store.Transact(() => (Guilds.Find(guild)!.Xp, Store.Count<Post>("WHERE GuildId = ?1", guild)));
+    }
+
     [Fact]
     public void What_simulated_members_do_while_nobody_plays_is_spread_over_that_time()
     {
@@ -243,7 +262,7 @@ public sealed class GuildRuleTests : ServerTest
         Assert.Equal(20, host.Call<Guild>(GetGuild_MethodName).MemberCount);
 
         var friends = Enumerable.Range(1, 8).Select(number => Player($"Friend {number}")).ToList();
-        Assert.Contains(guild, friends[0].Call<Dictionary<string, GuildInList>>(GetGuildCandidateList_MethodName).Keys);
+        Assert.Equal(guild, friends[0].Call<Dictionary<string, GuildInList>>(GetGuildCandidateList_MethodName).Keys.First());
         Enter(friends);
         var page = host.Call<Guild>(GetGuild_MethodName);
         Assert.All(friends, friend => Assert.Contains(friend.Id, page.Member!.Keys));
@@ -254,6 +273,31 @@ public sealed class GuildRuleTests : ServerTest
             players.ForEach(player => player.Approach(guild, way));
             host.Try(AcceptAllRequests_MethodName);
         }
+    }
+
+    [Fact]
+    public void A_friend_s_request_stands_above_those_of_simulated_players()
+    {
+        var leader = Player("Lea");
+        string guild = leader.Found("Ours", isPublic: false);
+        server.Loners(6).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
+        var friend = Player("Fri").Approach(guild, RequestJoinGuild_MethodName);
+        Assert.Equal(friend.Id, leader.Call<GuildAllRequests>(GetAllTypeRequestsInGuild_MethodName).NormalRequests![0].UserId);
+    }
+
+    [Fact]
+    public void Whoever_has_left_a_guild_to_simulated_members_may_give_its_name_to_the_next()
+    {
+        var founder = Player("Fou");
+        string first = founder.Found("Ours");
+        var members = server.Loners(3).ConvertAll(person => person.Approach(first).Id);
+        founder.Call(QuitGuild_MethodName);
+        Dictionary<string, object?> again = new() { ["name"] = "ours", ["lang"] = 2, ["isP"] = true };
+        Assert.Equal(GameErrorCodes.GuildNameMustUnique, Player("Els").Refusal(CreateGuild_MethodName, again));
+
+        string second = founder.Found("ours");
+        Assert.Equal([null, second], new[] { first, second }.Select(id => Store.Transact(() => Guilds.Find(id)?.Id)));
+        Assert.Subset(server.Loners(300).Select(person => person.Id).ToHashSet(), members.ToHashSet());
     }
 
     [Fact]
@@ -285,6 +329,14 @@ public sealed class GuildRuleTests : ServerTest
         bo.Call(QuitGuild_MethodName);
         Pass(15);
         Assert.Equal(1, Answers());
+
+        now += TimeSpan.FromDays(1);
+        bo.Approach(guild);
+        now += TimeSpan.FromDays(3); // Bo plays no more
+        ann.Call(Methods.User.AutoLoad_MethodName);
+        ann.Post("Anybody?");
+        Pass(15);
+        Assert.Equal(2, Answers());
 
         int Answers() => Store.Transact(() => Store.PeekAll<Post>("")).Count(post => post.Saying?.StartsWith("guild_reply_") == true);
     }

@@ -4,7 +4,8 @@ using static Pembra.Rpc.Methods.Friend;
 namespace Pembra.Server;
 
 /// <summary>Finding other players, asking for their friendship, answering, and parting.</summary>
-sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, Chance chance, Agenda agenda, Refusals refusals)
+sealed class Friends(
+    Friendships friendships, Profiles profiles, People people, Levels levels, Chance chance, Agenda agenda, Refusals refusals)
 {
     const int MostListed = 20, MostOpenRequests = 50, LongestKey = 64;
 
@@ -40,6 +41,7 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         (from request in friendships.RequestsTo(player.Id)
          let sender = profiles.Find(request.Sender)
          where sender != null
+         orderby sender.IsSimulated
          select new Rpc.FriendRequest
          {
              Id = request.Number,
@@ -48,7 +50,10 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
              EpochSec = request.SentAt,
          }).ToDictionary(request => request.SenderId!);
 
-    /// <summary>Asking twice is as good as once, and asking somebody who has asked first says yes to them.</summary>
+    /// <summary>
+    /// Asking twice is as good as once, and asking somebody who has asked first says yes to them. A real player may wait for a place that a
+    /// simulated friend holds.
+    /// </summary>
     [Method(SendFriendRequest_MethodName)]
     public void SendFriendRequest(Account player, [Key(SendFriendRequest_Param_fUId)] string otherId)
     {
@@ -56,8 +61,10 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         var other = profiles.Find(otherId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
         if (friendships.Between(player.Id, otherId) != null) throw new GameError(GameErrorCodes.TargetAlreadyFriend);
         if (friendships.Request(player.Id, otherId) != null) return;
-        CheckRoom(player, otherId);
-        if (friendships.Request(otherId, player.Id) is { } theirs)
+        var theirs = friendships.Request(otherId, player.Id);
+        bool hasSimulatedFriend = friendships.Of(otherId).Exists(side => !people.IsReal(side.FriendId));
+        CheckRoom(player, otherId, mayWait: theirs is null && !player.IsSimulated && hasSimulatedFriend);
+        if (theirs != null)
         {
             friendships.Accept(theirs);
             friendships.TellRequests(player.Id);
@@ -79,7 +86,7 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         return friendships.Row(Accept(request));
     }
 
-    /// <summary>While places last, on both sides; the other requests stay.</summary>
+    /// <summary>Real players first, while places last on both sides; the other requests stay.</summary>
     [Method(AcceptAllRequests_MethodName)]
     public Dictionary<string, FriendInList> AcceptAllRequests(Account player)
     {
@@ -89,7 +96,7 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         if (possible.Count == 0 && requests.Count > 0) throw new GameError(GameErrorCodes.AllTargetsFriendReachLimit);
 
         int places = friendships.Limit(player.Id) - friendships.Count(player.Id);
-        return ById([.. possible.Take(places).Select(Accept)]);
+        return ById([.. possible.OrderByDescending(request => people.IsReal(request.Sender)).Take(places).Select(Accept)]);
     }
 
     [Method(IgnoreFriendRequest_MethodName)]
@@ -134,10 +141,10 @@ sealed class Friends(Friendships friendships, Profiles profiles, Levels levels, 
         friendships.RequestsTo(player.Id).Find(request => request.Number == number)
         ?? throw new GameError(GameErrorCodes.NOGuildRequestForThisUser);
 
-    void CheckRoom(Account player, string otherId)
+    void CheckRoom(Account player, string otherId, bool mayWait = false)
     {
         if (!friendships.HasRoom(player.Id)) throw new GameError(GameErrorCodes.FriendOrRequestReachLimitation);
-        if (!friendships.HasRoom(otherId)) throw new GameError(GameErrorCodes.TargetFriendReachLimit);
+        if (!mayWait && !friendships.HasRoom(otherId)) throw new GameError(GameErrorCodes.TargetFriendReachLimit);
     }
 
     Dictionary<string, FriendInList> ById(List<Friendship> sides) =>

@@ -4,14 +4,18 @@ using static Pembra.Rpc.Methods.Guild;
 namespace Pembra.Server;
 
 /// <summary>Looking at guilds: the lists, a guild's page, its members and its board.</summary>
-public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations donations, Profiles profiles, PushChannel push, Deeds deeds)
+public sealed class GuildPages(
+    ServerClock clock, Guilds guilds, GuildBoard board, GuildDonations donations, Profiles profiles, PushChannel push, Deeds deeds)
 {
     const int LongestList = 20;
 
-    /// <summary>Those that speak the player's language first, then those open to all, then those of little experience.</summary>
+    /// <summary>
+    /// Those where real players are about first, then those that speak the player's language, those open to all, and those of little experience.
+    /// </summary>
     [Method(GetGuildCandidateList_MethodName)]
     public Dictionary<string, GuildInList> GetGuildCandidateList(Account player) => Rows(guilds.All()
-        .OrderBy(guild => guild.Language != player.Language).ThenByDescending(guild => guild.IsPublic).ThenBy(guild => guild.Xp)
+        .OrderByDescending(guild => guilds.CountPresent(guild, clock.Seconds) > 0)
+        .ThenBy(guild => guild.Language != player.Language).ThenByDescending(guild => guild.IsPublic).ThenBy(guild => guild.Xp)
         .Where(guild => guilds.PlacesForReal(guild) > 0));
 
     [Method(SearchGuild_MethodName)]
@@ -26,7 +30,7 @@ public sealed class GuildPages(Guilds guilds, GuildBoard board, GuildDonations d
     public bool IsGuildNameUnique(Account player, string name)
     {
         Guilds.CheckName(name);
-        return guilds.IsNameFree(name);
+        return guilds.IsNameFree(name, player.Id);
     }
 
     /// <summary>Bulletin, board and requests are for members only.</summary>

@@ -44,7 +44,7 @@ public sealed class GuildRequests(
         var guild = guilds.Own(player, GuildRole.ELDER);
         return new()
         {
-            NormalRequests = [.. guild.Applicants.Select(request => Row(profiles.Find(request.Key)!, request.Value))],
+            NormalRequests = Waiting(guild).ConvertAll(request => Row(profiles.Find(request.Key)!, request.Value)),
             MergeRequests = [.. guild.Suitors.Select(request => Row(Named(request.Key), request.Value))],
         };
     }
@@ -69,16 +69,13 @@ public sealed class GuildRequests(
     [Method(IgnoreGuildMerge_MethodName)]
     public void IgnoreGuildMerge(Account player, string gId) => Edit(player, guild => guild.Suitors.Remove(gId));
 
-    /// <summary>
-    /// Real players before simulated ones, the earliest first, while places last; the rest go on waiting. Answers the new members.
-    /// </summary>
+    /// <summary>While places last; the rest go on waiting. Answers the new members.</summary>
     [Method(AcceptAllRequests_MethodName)]
     public Dictionary<string, GuildMemberData> AcceptAllRequests(Account player)
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
-        var waiting = guild.Applicants.OrderByDescending(request => people.IsReal(request.Key)).ThenBy(request => request.Value)
-            .Select(request => request.Key).ToList();
-        var accepted = waiting.FindAll(id => guild.Applicants.ContainsKey(id) && store.Try(() => guilds.Join(guild, id)));
+        var accepted = Waiting(guild).ConvertAll(request => request.Key)
+            .FindAll(id => guild.Applicants.ContainsKey(id) && store.Try(() => guilds.Join(guild, id)));
         return pages.MembersOf(guild).Where(member => accepted.Contains(member.Key)).ToDictionary();
     }
 
@@ -91,6 +88,10 @@ public sealed class GuildRequests(
     }
 
     GuildState Named(string guildId) => guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
+
+    // Real players before simulated ones, the earliest first.
+    List<KeyValuePair<string, long>> Waiting(GuildState guild) =>
+        [.. guild.Applicants.OrderByDescending(request => people.IsReal(request.Key)).ThenBy(request => request.Value)];
 
     // So many real ones wait already that every place is as good as taken.
     void Ask(GuildState guild, Dictionary<string, long> requests, string askerId, GameErrorCodes tooMany)

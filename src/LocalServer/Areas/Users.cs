@@ -6,8 +6,8 @@ namespace Pembra.Server;
 /// <summary>The player as a whole.</summary>
 sealed class Users(
     ServerClock clock, Mishaps mishaps, LoginGifts gifts, Battles battles, StarPrizes prizes, Rations rations, Offers offers, PushChannel push,
-    Guilds guilds, GuildBoard board, Summons summons, Friendships friendships, Standings standings, Invitations invitations,
-    Banners banners, Announcements announcements, Bags bags, AuctionHouse auctions)
+    Guilds guilds, GuildBoard board, GuildLife guildLife, Summons summons, Friendships friendships, Standings standings,
+    Invitations invitations, Banners banners, Announcements announcements, Bags bags, AuctionHouse auctions)
 {
     [Method(Methods.User.Load_MethodName)]
     public UserLoad Load(Account player, Session session, int utcOffset = 0, LocaleCode lang = LocaleCode.EN_US, string deviceId = "")
@@ -29,6 +29,7 @@ sealed class Users(
         int returned = battles.BreakOff(player);
         prizes.Send(player);
         auctions.TellNews(player);
+        if (guilds.Of(player.Id) is { } guild) guildLife.Wake(guild);
         player.SideData.Remove(ClientEventType.SyncEnergy); // the answer itself says both
         player.SideData.Remove(ClientEventType.SyncWallet);
         return new()

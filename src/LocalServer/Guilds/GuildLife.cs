@@ -8,12 +8,12 @@ namespace Pembra.Server;
 /// </summary>
 public sealed class GuildLife(
     Store store, GameTables tables, ServerClock clock, Chance chance, Agenda agenda, People people, Sayings sayings, PushChannel push,
-    Profiles profiles, Guilds guilds, GuildBoard board, GuildOffices offices, GuildRequests requests, GuildDonations donations,
-    Refusals refusals) : IDeedListener
+    Guilds guilds, GuildBoard board, GuildOffices offices, GuildRequests requests, GuildDonations donations, Refusals refusals)
+    : IDeedListener
 {
     public const string AnswerJob = "guild.answer";
     const string BustleJob = "guild.bustle", ReplyJob = "guild.reply", WelcomeJob = "guild.welcome";
-    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, LongestPause = 8 * Minute;
     const int MostWaiting = 6, MostRefusals = 6, MostMissedDeeds = 8, LinesOfHistory = 6;
     const int KeptForRealGuilds = 36;
 
@@ -22,7 +22,15 @@ public sealed class GuildLife(
         if (deed is not (Deed.GuildJoined or Deed.GuildPosted or Deed.LoginDayReached) || guilds.Of(player.Id) is not { } guild) return;
         if (deed == Deed.GuildPosted) agenda.In(chance.Range(4, 12), ReplyJob, guild.Id);
         if (deed == Deed.GuildJoined) agenda.In(chance.Range(5, 15), WelcomeJob, guild.Id);
-        if (deed == Deed.GuildJoined || agenda.DueOf(BustleJob, guild.Id) is null) agenda.In(chance.Range(20, 45), BustleJob, guild.Id);
+        if (deed == Deed.GuildJoined) agenda.In(chance.Range(20, 45), BustleJob, guild.Id);
+        else Wake(guild);
+    }
+
+    /// <summary>For a member who has just come: while nobody watched, the others took their time.</summary>
+    public void Wake(GuildState guild)
+    {
+        bool isAwake = agenda.DueOf(BustleJob, guild.Id) - clock.Seconds <= LongestPause;
+        if (!isAwake) agenda.In(chance.Range(20, 45), BustleJob, guild.Id);
     }
 
     /// <summary>Founds the table's guilds where they are missing, and lets the days pass in those that no real player visits.</summary>
@@ -36,7 +44,7 @@ public sealed class GuildLife(
         foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due).Select(guild => guilds.Find(guild.Id)!))
         {
             guilds.MakeRoom(guild); // an older game may not have done so
-            if (People.IsAway(LastVisit(guild), clock.Seconds)) Drift(guild, days);
+            if (guilds.CountPresent(guild, clock.Seconds) == 0) Drift(guild, days);
         }
     }
 
@@ -47,7 +55,7 @@ public sealed class GuildLife(
         foreach (string suitor in guild.Suitors.Keys.ToList())
             if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor), due)) guild.Suitors.Remove(suitor);
         people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader), due);
-        if (agenda.DueOf(BustleJob, guildId) is null) agenda.In(Minute, BustleJob, guildId);
+        Wake(guild);
     }
 
     [Job(WelcomeJob)]
@@ -57,13 +65,13 @@ public sealed class GuildLife(
     [Job(ReplyJob)]
     public void Reply(string guildId, long due)
     {
-        if (guilds.Find(guildId) is { } guild && guilds.RealMembers(guild) is [_]) Say(guild, "guild_reply_", due);
+        if (guilds.Find(guildId) is { } guild && guilds.CountPresent(guild, due) == 1) Say(guild, "guild_reply_", due);
     }
 
     [Job(BustleJob)]
     public void Bustle(string guildId, long due)
     {
-        if (guilds.Find(guildId) is not { } guild || People.IsAway(LastVisit(guild), due)) return;
+        if (guilds.Find(guildId) is not { } guild || guilds.CountPresent(guild, due) == 0) return;
 
         // What they have missed is spread over the time since it was due.
         long late = clock.Seconds - due;
@@ -71,7 +79,7 @@ public sealed class GuildLife(
         for (long left = missed; left >= 0; left--) DoSomething(guild, clock.Seconds - late * left / (missed + 1));
 
         bool isWatched = board.Readers(guildId).Exists(reader => push.IsListening(reader.Id) || clock.Seconds - reader.LastLogin < Hour);
-        int pause = guilds.Size(guild) + guild.Applicants.Count < MostWaiting ? Minute : 4 * Minute;
+        int pause = guilds.Size(guild) + guild.Applicants.Count < MostWaiting ? Minute : LongestPause / 2;
         agenda.In(isWatched ? chance.Range(pause / 2, pause * 2) : Hour, BustleJob, guildId);
     }
 
@@ -126,7 +134,7 @@ public sealed class GuildLife(
     {
         if (free.Count < row.Members + KeptForRealGuilds) return;
         var members = Enumerable.Range(0, row.Members).Select(_ => free.Dequeue()).OrderByDescending(person => person.Level).ToList();
-        if (!guilds.IsNameFree(row.Name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
+        if (!guilds.IsNameFree(row.Name, row.DescId)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
         var guild = store.Add(row.DescId, new GuildState
         {
             Id = row.DescId,
@@ -166,10 +174,6 @@ public sealed class GuildLife(
             Say(guild, speaker, lines[(first + i) % lines.Count], clock.Seconds - (long)(hoursAgo * Hour));
         }
     }
-
-    // When a real member was last about; never without one.
-    long LastVisit(GuildState guild) => guilds.Members(guild).Where(member => people.IsReal(member.PlayerId))
-        .Max(member => (long?)Math.Max(member.JoinedAt, profiles.Find(member.PlayerId)?.LastLogin ?? 0)) ?? 0;
 
     // Whoever comes back after a long time finds everybody there, and their own talk still on the board.
     void Drift(GuildState guild, long days)

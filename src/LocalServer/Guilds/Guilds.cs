@@ -4,7 +4,8 @@ namespace Pembra.Server;
 
 /// <summary>Who belongs where. Every coming and going passes here, so no guild is ever without a leader or above its limit.</summary>
 public sealed class Guilds(
-    Store store, GameTables tables, ServerClock clock, GuildBoard board, People people, Rankings rankings, Deeds deeds, PushChannel push)
+    Store store, GameTables tables, ServerClock clock, GuildBoard board, People people, Profiles profiles, Rankings rankings, Deeds deeds,
+    PushChannel push)
 {
     /// <summary>So many places stay free while simulated members sit in a guild, which else would look full.</summary>
     public const int PlacesLeftFree = 4;
@@ -45,6 +46,10 @@ public sealed class Guilds(
 
     public List<string> RealMembers(GuildState guild) => [.. Members(guild).Select(member => member.PlayerId).Where(people.IsReal)];
 
+    /// <summary>How many real members had been about lately at that time.</summary>
+    public int CountPresent(GuildState guild, long time) => Members(guild).Count(member => people.IsReal(member.PlayerId)
+        && !People.IsAway(Math.Max(member.JoinedAt, profiles.Find(member.PlayerId)?.LastLogin ?? 0), time));
+
     /// <summary>All but those of real members: the simulated ones make room.</summary>
     public int PlacesForReal(GuildState guild) => Limit(guild) - RealMembers(guild).Count;
 
@@ -57,7 +62,8 @@ public sealed class Guilds(
         if (!TextRules.IsName(name, GuildRules.NameWidth)) throw new GameError(GameErrorCodes.BadUsername);
     }
 
-    public bool IsNameFree(string name) => store.Count<GuildState>("WHERE NameKey = ?1", GuildState.KeyOf(name)) == 0;
+    /// <summary>So is the name of a guild that this player has founded, and left to simulated members.</summary>
+    public bool IsNameFree(string name, string playerId) => Named(name) is not { } guild || IsForsaken(guild, playerId);
 
     /// <summary>Open requests of both kinds for those who have a button to answer them: its leader, and a private guild's elder.</summary>
     public static int RequestsFor(GuildState guild, string playerId)
@@ -70,7 +76,7 @@ public sealed class Guilds(
     public GuildState Found(GuildState guild, string founderId)
     {
         if (Of(founderId) != null) throw new GameError(GameErrorCodes.UserAlreadyInGuild);
-        if (!IsNameFree(guild.Name)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
+        TakeName(guild.Name, founderId);
         guild.Id = $"{FirstGuildId + store.Next("guild")}";
         guild.FounderId = founderId;
         guild.LeaderId = founderId;
@@ -78,6 +84,13 @@ public sealed class Guilds(
         store.Add(guild.Id, guild);
         Enter(guild, founderId, "guild_founded");
         return guild;
+    }
+
+    /// <summary>Refuses the call when the name isn't free. A forsaken guild that had it is dissolved.</summary>
+    public void TakeName(string name, string playerId)
+    {
+        if (!IsNameFree(name, playerId)) throw new GameError(GameErrorCodes.GuildNameMustUnique);
+        if (Named(name) is { } forsaken) Members(forsaken).ForEach(member => Leave(member.PlayerId, notice: null));
     }
 
     /// <summary>Refuses the call when the player is not free to join, or the guild is full.</summary>
@@ -171,6 +184,10 @@ public sealed class Guilds(
         TellRequests(guild, guild.LeaderId);
         TellRequests(guild, guild.ElderId);
     }
+
+    GuildState? Named(string name) => store.PeekAll<GuildState>("WHERE NameKey = ?1", GuildState.KeyOf(name)).FirstOrDefault();
+
+    bool IsForsaken(GuildState guild, string founderId) => guild.FounderId == founderId && RealMembers(guild) is [];
 
     // Any real member before a simulated one; then the elder, else the most generous.
     string? Heir(GuildState guild) => Members(guild)

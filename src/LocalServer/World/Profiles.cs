@@ -30,14 +30,19 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     /// <summary>Everybody who isn't simulated, oldest first.</summary>
     public List<Profile> Real() => store.PeekAll<Profile>("WHERE IsSimulated = 0 ORDER BY Added");
 
-    /// <summary>The player with this id, then those whose name holds the words, whatever their case.</summary>
+    /// <summary>The player with this id, then those whose name holds the words, whatever their case; real ones first.</summary>
     public List<Profile> Search(string words, int most)
     {
         string wanted = Folded(words);
         if (wanted == "") return [];
-        var named = store.Database.Texts(
-            "SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111) LIMIT ?2", wanted, most);
-        return [.. named.Prepend(wanted).Distinct().Select(Find).OfType<Profile>().Take(most)];
+        string simulated = Json.Write(tables.PersonMap.allValue.Select(person => person.DescId));
+        return [.. Named("NOT IN").Concat(Named("IN")).Prepend(wanted).Distinct().Select(Find).OfType<Profile>().Take(most)];
+
+        List<string> Named(string among) => store.Database.Texts(
+            $"""
+            SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111)
+                AND id {among} (SELECT value FROM json_each(?3)) LIMIT ?2
+            """, wanted, most, simulated);
     }
 
     /// <summary>So many from each side of a value of an indexed property, the nearest of each side first.</summary>

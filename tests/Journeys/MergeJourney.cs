@@ -16,6 +16,8 @@ public class MergeJourney
 
         Assert.True(play.MergeSpares(Knight, monster => monster.DescId == "30011"));
         play.Tap("Auto pick").UntilSees("No magatamas of its attribute").Wait(0.5f).Look("merge-no-maga");
+        play.Tap("MagaTab").ChooseTarget(MonsterCache.Instance.MagatamasList[0].Id).Tap("Auto pick").UntilSees("need five").Wait(0.5f);
+        play.Look("merge-no-maga-set");
         play.Console.MonsterLevel("2", 50);
         play.Restart().Tap("monsterBtn").ChooseTarget("2").Tap("Auto pick").UntilSees("go to waste").Wait(0.5f).Look("merge-maga-wasted");
     }

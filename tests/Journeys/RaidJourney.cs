@@ -162,10 +162,11 @@ public sealed class RaidJourney
         using var play = InRaid();
         play.Console.Story(lastDone);
         play.Console.MonsterLevel(play.Account.AvatarCardId, 40);
-        play.Restart().Console.Ambush();
+        long half = play.CurrentEvent().Half;
+        play.SkipTo(half - 600).Restart().Console.Ambush();
         play.OpenEpisodes(episode).StartEpisode(episode).PlayOn(play.Shows<BaseBattleEndView>);
         Assert.True(AlertManager.Instance.ExistsAlertForId(EventManager.RaidLiveBossAlertKey));
-        play.PlayOn(play.Shows<AriseRaidBossView>).Wait(1.5f).Look($"raid-ambush-{episode}");
+        play.SkipTo(half).PlayOn(play.Shows<AriseRaidBossView>).Wait(1.5f).Look($"raid-ambush-{episode}");
         play.Tap("AriseRaidBossView/RaidBtn").Find<NewSelectTeamScreen>();
         play.Wait(0.5f).Back().Until(() => play.CanTap("RaidBtn"));
     }
@@ -189,6 +190,7 @@ public sealed class RaidJourney
         play.Me().Approach(ann.Found("The Saucers", isPublic: false), Methods.Guild.RequestJoinGuild_MethodName);
         ann.Call(Methods.Guild.AcceptAllRequests_MethodName);
         play.EnterEvent().Tap("SharedTab").UntilSees("Nobody");
+        play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Guild.GetGuildSharedEventData_MethodName);
         Share();
         play.UntilSees("Ann(").Look("raid-call-for-help");
         Assert.False(HasBadge());

@@ -28,7 +28,7 @@ sealed class SharedRaids(
         if (!player.IsSimulated) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, player.Id);
     }
 
-    [Method(Methods.Guild.GetGuildSharedEventData_MethodName)]
+    [Method(Methods.Guild.GetGuildSharedEventData_MethodName, IsQuiet = true)]
     public GuildSharedEventData SharedBosses(Account player) =>
         new() { Raid = guilds.Of(player.Id) is { } guild ? [.. OnOffer(guild).OrderByDescending(IsReal).Select(InList)] : [] };
 

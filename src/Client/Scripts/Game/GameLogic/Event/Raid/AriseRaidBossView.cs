@@ -16,10 +16,10 @@ public class AriseRaidBossView : BaseDialog, IHardwareBackButtonHandler
 
     Action? cancelcallback;
 
-    /// <summary>Unless the player's raid has moved on since the boss was found.</summary>
+    /// <summary>Unless the boss has fallen, escaped or made way for another since it was found.</summary>
     public static void Show(RaidStateModel state, Action? cancel) => EventAssetsLoadingUI.CheckEventAssetsDownload(_ =>
     {
-        if (RaidEventManager.Instance.RaidModel != state)
+        if (!RaidEventManager.Instance.IsBossAlive || RaidEventManager.Instance.RaidModel!.BossId != state.BossId)
         {
             cancel?.Invoke();
             return;

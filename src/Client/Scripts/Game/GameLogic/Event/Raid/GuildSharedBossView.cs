@@ -7,6 +7,10 @@ namespace Pembra;
 public class GuildSharedBossView : BaseView
 {
     readonly List<GuildSharedBossItemRender> cards = [];
+    readonly PatientQuestion news;
+    bool isOpening = true;
+
+    public GuildSharedBossView() => news = new(ended => Fetch(ended, isQuiet: true));
 
     public static bool CanShow() => EventManager.GetCurrentEventConfig(false) is { EventType: EventType.Raid }
         && !string.IsNullOrEmpty(Player.Instance.GuildId) && EventManager.GetCurrentEventPhase(true) is EventPhase.Start or EventPhase.Half;
@@ -14,20 +18,19 @@ public class GuildSharedBossView : BaseView
     public static GuildSharedBossView? Show(SceneObject holder) =>
         CanShow() ? SceneObjectHelper.CreateStretchUI<GuildSharedBossView>("UI/Guild/GuildSharedBossView", holder) : null;
 
-    public override void CreateChildren() => EventAssetsLoadingUI.CheckEventAssetsDownload(_ => Fetch());
+    public override void CreateChildren() =>
+        EventAssetsLoadingUI.CheckEventAssetsDownload(_ => Fetch(() => isOpening = false, isQuiet: false));
 
-    public override void ConfigListeners() => NotificationCenter.AlertManagerUpdate += AnswerCall;
-
-    public override void RemoveListeners() => NotificationCenter.AlertManagerUpdate -= AnswerCall;
-
-    void Fetch() => RaidEventManager.Instance.GetGuildSharedState(LayOutCards);
-
-    void AnswerCall()
+    protected override void Frame()
     {
-        if (AlertManager.Instance.NumAlertsForId(GuildManager.activeAlertKey) == 0) return;
-        AlertManager.Instance.SetAlert(GuildManager.activeAlertKey, "", 0);
-        Fetch();
+        if (!isOpening) news.AskWhile(AlertManager.Instance.NumAlertsForId(GuildManager.activeAlertKey) > 0);
     }
+
+    void Fetch(Action ended, bool isQuiet) => RaidEventManager.Instance.GetGuildSharedState(() =>
+    {
+        ended();
+        LayOutCards();
+    }, ended, isQuiet);
 
     void LayOutCards()
     {

@@ -197,12 +197,17 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         Notices.Closable("title_notice", "share_raid_boss_succ_label", "btn_ok").CloseDelegate = callback;
     }, dismissed: callback);
 
-    public void GetGuildSharedState(Action callback) => JRPC.Call(Methods.Guild.GetGuildSharedEventData_MethodName, null, (success, answer) =>
-    {
-        if (!success || answer.DataAsObject<GuildSharedEventData?>()?.Raid is not { } bosses) return;
-        SharedRaidList = [.. bosses.Select(entry => new SharedRaidModel(entry)).Where(boss => boss.Filter())];
-        callback();
-    });
+    public void GetGuildSharedState(Action callback, Action? failed = null, bool isQuiet = false) =>
+        JRPC.Request<GuildSharedEventData>(Methods.Guild.GetGuildSharedEventData_MethodName, null, shared =>
+        {
+            if (shared.Raid is not { } bosses)
+            {
+                failed?.Invoke();
+                return;
+            }
+            SharedRaidList = [.. bosses.Select(entry => new SharedRaidModel(entry)).Where(boss => boss.Filter())];
+            callback();
+        }, failed: failed, isQuiet: isQuiet);
 
     public void ShowIntroDramaFromBanner(Action<bool> callback)
     {

@@ -134,6 +134,6 @@ public partial class MonsterMergeScreen
     void onAutoMagaSelect()
     {
         Take(AutoMaterials.MagaSelect(selectMagaTargetMonster, MonsterCache.Instance.MagatamasList));
-        if (Target == null) MagaArea.Prompt("merge_no_maga_set_label");
+        if (Materials.Count == 0) MagaArea.Prompt("merge_no_maga_set_label");
     }
 }

@@ -10,6 +10,14 @@ public sealed class PurchaseJourney
     static List<string> Packs(Play play) => [.. play.Find<CashBuyScreen>().ItemList.getDataProvider().Select(row => ((IapItemConfig)row).DescId)];
 
     [Fact]
+    public void The_store_opens_without_a_word_once_the_line_is_back()
+    {
+        using var play = Play.Start().StopServer().Wait(10);
+        Assert.False(play.Shows<GenericDialog>());
+        play.StartServer().UntilStoreOpens();
+    }
+
+    [Fact]
     public void The_daily_pack_comes_once_a_day_the_promotion_once_and_the_log_tells_of_both()
     {
         using var play = Play.Start().OpenGemShop().Look("gems-shop").UntilSees("No real money");

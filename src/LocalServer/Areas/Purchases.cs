@@ -28,7 +28,7 @@ sealed class Purchases(
 {
     const int MostPromises = 100; // most orders are never paid
 
-    [Method(GetItemIdsV2_MethodName)]
+    [Method(GetItemIdsV2_MethodName, IsQuiet = true)]
     public IapInit GetItemIdsV2(Account player)
     {
         var onSale = tables.IapItemMap.Where(product => offers.IsOnSale(player, product.Sku));

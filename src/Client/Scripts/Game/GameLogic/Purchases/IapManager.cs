@@ -90,10 +90,7 @@ public class IapManager : SceneSingleton<IapManager>
         storeController = Node.Add<StoreController>();
         storeListener = new StoreListenerImpl(PlatformCode);
         storeController.storeListener = storeListener; // a plug-in may report an old purchase before it is asked anything
-        CallAfter(StartDelay, () => GetAllConfigIdsFromServer(success =>
-        {
-            if (success) storeController.Initialize(Player.Instance.PlayerId, filteringConfigIds, storeListener);
-        }, lockScreen: false));
+        CallAfter(StartDelay, OpenStore);
     }
 
     /// <summary>For a store that gives an amount and no wording: as at home when it is the device's currency, else as in its country.</summary>
@@ -110,19 +107,18 @@ public class IapManager : SceneSingleton<IapManager>
     public static void GetGoldLog(Action<List<PlayLog>> done) => JRPC.Request(Methods.PlayerLog.GoldLog_MethodName, [], answer =>
         done(answer.DataAsObject<List<PlayLog>?>() ?? []));
 
-    public void GetAllConfigIdsFromServer(Action<bool> next, bool lockScreen) =>
-        JRPC.Call(GetItemIdsV2_MethodName, new() { [GetItemIdsV2_Param_p] = PlatformCode }, (success, answer) =>
+    /// <param name="lockScreen">The player waits for it. Otherwise the game asks in passing, and nobody notices a failure.</param>
+    public void GetAllConfigIdsFromServer(Action<bool> next, bool lockScreen)
+    {
+        JRPC.Request<IapInit>(GetItemIdsV2_MethodName, new() { [GetItemIdsV2_Param_p] = PlatformCode }, lists =>
         {
             if (!this.IsAlive()) return;
-            if (success)
-            {
-                var lists = answer.DataAsObject<IapInit?>();
-                filteringConfigIds = lists?.AllItemIds ?? [];
-                activeConfigIds = lists?.ActiveItemIds ?? [];
-                activePromitions = lists?.Promotions ?? [];
-            }
-            next(success);
-        }, lockScreen);
+            filteringConfigIds = lists.AllItemIds ?? [];
+            activeConfigIds = lists.ActiveItemIds ?? [];
+            activePromitions = lists.Promotions ?? [];
+            next(true);
+        }, lockScreen, failed: this.WhileAlive(() => next(false)), isQuiet: !lockScreen);
+    }
 
     public StoreItemInfo? StoreItem(string itemSku) => storeListener.StoreItems?.GetValueOrDefault(itemSku);
 
@@ -144,6 +140,12 @@ public class IapManager : SceneSingleton<IapManager>
     {
         if (!Initialized) throw new InvalidOperationException("StoreControllerIsNot Initialized");
     }
+
+    void OpenStore() => GetAllConfigIdsFromServer(success =>
+    {
+        if (success) storeController.Initialize(Player.Instance.PlayerId, filteringConfigIds, storeListener);
+        else CallAfter(StartDelay, OpenStore);
+    }, lockScreen: false);
 
     // What is offered at all is settled once; which of that is on sale follows the server.
     public void ComputeActiveItemsConfig()

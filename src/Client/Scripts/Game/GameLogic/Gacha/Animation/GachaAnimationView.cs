@@ -46,7 +46,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
         monsters = model.Cards();
         this.isRare = isRare;
         done = callback;
-        foreach (var image in Node.GetAllInChildren<Image>(hiddenToo: true)) image.Sprite?.Texture.Expect(holder: this);
+        Expect(Node, holder: this);
         createFirst();
     }
 
@@ -78,6 +78,13 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
     static void ShowScreenBeneath(bool show)
     {
         if (SceneManager.Exists) SceneManager.Instance.sceneCanvas.Alpha = SceneManager.Instance.menuCanvas.Alpha = show ? 1 : 0;
+    }
+
+    /// <summary>Asks ahead for the pictures of images and effects: a frame that lacks one waits for it and is painted twice.</summary>
+    static void Expect(SceneObject part, Component? holder)
+    {
+        foreach (var image in part.GetAllInChildren<Image>(hiddenToo: true)) image.Sprite?.Texture.Expect(holder);
+        foreach (var picture in part.GetAllInChildren<PictureRenderer>(hiddenToo: true)) picture.Sprite?.Texture.Expect(holder);
     }
 
     void createFirst()
@@ -158,6 +165,7 @@ public class GachaAnimationView : BaseDialog, IHardwareBackButtonHandler
         bool isNew = monster.IsNewGacha && !monster.IsMaga();
         Card.setData(monster);
         Card.ShowCardInfo(show: isNew, showNew: isNew);
+        Expect(Card.Node, holder: null);
         NameTxt.text = monster.Config.NameStr;
         CountTxt.text = isMulti ? Numbers.Share(index + 1, monsters.Count) : "";
         ForRarity.Show(Node, monster.Rarity);

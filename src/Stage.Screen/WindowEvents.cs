@@ -6,31 +6,49 @@ namespace Stage.Screen;
 /// <summary>Hands every event of the window to the world, in order. Nothing is polled for its state, so no quick tap is lost.</summary>
 sealed unsafe class WindowEvents : IDisposable
 {
+    /// <summary>
+    /// The button after another window has ended its press. SDL may miss its release there, and then leaves out the next press; only
+    /// asking for its state tells.
+    /// </summary>
+    enum Hold { None, Held, LetGo }
+
     readonly Window window;
     readonly DesktopNotifier? notifier;
+    InputField? typist;
     Rect? typingAt;
+    bool startsAnew;
+    Hold hold;
 
     public WindowEvents(Window window)
     {
         this.window = window;
         Clipboard.Desktop = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
+        Keys.ResetInputMethod = () => startsAnew |= HasKeyboard; // without it, an input method forgets by itself
         Platform.OpenLink = address => SDL_OpenURL(address.AbsoluteUri);
         Platform.Notifier = notifier = DesktopNotifier.Find(RaiseWindow);
         Platform.KeepScreenAwake = awake => _ = awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         Platform.KeepScreenAwake(false);
     }
 
+    bool HasKeyboard => SDL_GetKeyboardFocus() == window.Handle;
+
     public void Poll()
     {
         FollowFocus();
         notifier?.Poll();
+        var before = hold;
+        bool isDown = before != Hold.None && IsDown(SDL_GetGlobalMouseState(null, null));
         SDL_Event next;
         while (SDL_PollEvent(&next)) Handle(next);
+        if (hold != before) return; // the events have told it
+        if (hold == Hold.Held && !isDown) hold = Hold.LetGo;
+        else if (hold == Hold.LetGo && isDown) StandInForPress();
     }
 
     public void Dispose()
     {
         Clipboard.Desktop = null;
+        Keys.ResetInputMethod = null;
         notifier?.Clear();
         Platform.Notifier = null;
     }
@@ -48,6 +66,11 @@ sealed unsafe class WindowEvents : IDisposable
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 World.Quit();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                hold = IsDown(SDL_GetMouseState(null, null)) ? Hold.Held : Hold.None;
+                Pointer.QueueCancel();
+                Keys.QueueCompositionEnd();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 World.SetPaused(true);
                 break;
@@ -61,6 +84,8 @@ sealed unsafe class WindowEvents : IDisposable
                 Pointer.QueuePress(ToCanvas(next.button.x, next.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                if (hold == Hold.LetGo) StandInForPress();
+                hold = Hold.None;
                 Pointer.QueueRelease(ToCanvas(next.button.x, next.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -80,6 +105,17 @@ sealed unsafe class WindowEvents : IDisposable
                 break;
         }
     }
+
+    void StandInForPress()
+    {
+        if (SDL_GetMouseFocus() != window.Handle) return;
+        float x, y;
+        SDL_GetMouseState(&x, &y);
+        Pointer.QueuePress(ToCanvas(x, y));
+        hold = Hold.None;
+    }
+
+    static bool IsDown(SDL_MouseButtonFlags buttons) => (buttons & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
 
     static Key? KeyOf(SDL_KeyboardEvent press)
     {
@@ -107,16 +143,18 @@ sealed unsafe class WindowEvents : IDisposable
     /// <summary>Text comes only while a field has the focus, and an input method is told where the caret is.</summary>
     void FollowFocus()
     {
-        var caret = (Keys.Focus as InputField)?.CaretRect;
-        if (caret == typingAt) return;
-        typingAt = caret;
-        if (caret is not { } rect)
+        var field = Keys.Focus as InputField;
+        if (field != typist || startsAnew)
         {
-            SDL_StopTextInput(window.Handle);
-            return;
+            if (Keys.IsHeldInField) return; // X11's input methods would miss the next letter
+            SDL_StopTextInput(window.Handle); // to clear a composition alone, as SDL offers, doesn't reach all of them
+            (typist, typingAt, startsAnew) = (field, null, false);
         }
-        var corner = Vector2.Transform(new(rect.Min.X, rect.Max.Y), CanvasToWindow());
-        var size = Vector2.Abs(Vector2.TransformNormal(rect.Size, CanvasToWindow()));
+        if (field?.CaretRect is not { } caret || caret == typingAt) return;
+        if (typingAt != null && !HasKeyboard) return; // here too they would miss it
+        typingAt = caret;
+        var corner = Vector2.Transform(new(caret.Min.X, caret.Max.Y), CanvasToWindow());
+        var size = Vector2.Abs(Vector2.TransformNormal(caret.Size, CanvasToWindow()));
         var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
         SDL_SetTextInputArea(window.Handle, &area, 0);
         if (!SDL_TextInputActive(window.Handle)) SDL_StartTextInput(window.Handle);

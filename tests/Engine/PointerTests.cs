@@ -50,6 +50,25 @@ public class PointerTests : EngineTest
         Saw(expected);
     }
 
+    [Theory]
+    [InlineData(0, "Cell.down List.ready Cell.up")]
+    [InlineData(20, "Cell.down List.ready List.begin Cell.up List.drag List.end")]
+    public void Another_window_in_front_ends_a_press_without_a_click(float moved, string expected)
+    {
+        Open("""
+            <Canvas>
+              <Box name="List" size="400"><Draggable /><Tappable name="Cell" size="100"><Box name="Picture" anchor="fill" /></Tappable></Box>
+            </Canvas>
+            """);
+        Pointer.QueuePress(default);
+        Pointer.QueueMove(new(0, moved));
+        Pointer.QueueCancel();
+        Pointer.QueueMove(new(0, 40));
+        Pointer.QueueRelease(default);
+        Step();
+        Saw(expected);
+    }
+
     [Fact]
     public void A_button_held_on_its_rim_still_clicks_after_it_has_sunk()
     {

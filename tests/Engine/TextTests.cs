@@ -128,6 +128,35 @@ public class TextTests : EngineTest
         Tap(new(0, 300));
         Saw("<b> a你好"); // the pair that only half fits stays out
         Assert.Equal((7, false), (field.Label.Shown.Letters.Length, field.IsFocused));
+
+        field.SelectAll();
+        Keys.QueueComposition("你");
+        Step();
+        Assert.Equal("你", field.Label.text);
+    }
+
+    [Theory]
+    [InlineData(3, "라", "가나다", "라")]
+    [InlineData(2, "라", "가나", "라")]     // no more than fits
+    [InlineData(3, "다", "가나다", "")]     // some input methods type it all the same
+    public void What_is_still_being_composed_belongs_to_the_field_that_is_left(int limit, string next, string left, string entered)
+    {
+        var fields = Open("""
+            <Canvas>
+              <Box name="A" size="300,50"><InputField /><Text name="Label" anchor="fill" /></Box>
+              <Box name="B" size="300,50" at="0,100"><InputField /><Text name="Label" anchor="fill" /></Box>
+            </Canvas>
+            """).GetAllInChildren<InputField>();
+        fields[0].CharacterLimit = limit;
+        Tap(Vector2.Zero);
+        Keys.QueueText("가나");
+        Keys.QueueComposition("다");
+        Step();
+        Tap(new(0, 100));
+        Keys.QueueComposition("");
+        Keys.QueueText(next);
+        Step();
+        Assert.Equal((left, entered), (fields[0].text, fields[1].text));
     }
 
     static void Tap(Vector2 point)

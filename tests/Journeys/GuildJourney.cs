@@ -105,6 +105,15 @@ public class GuildJourney
     }
 
     [Fact]
+    public void A_name_keeps_the_syllable_still_being_composed_and_outlasts_the_back_key()
+    {
+        using var play = Start();
+        play.OpenGuild().Tap("CreateBtn").Tap("OK").Tap(NameInput).Type("가나").Back().Wait(0.5f);
+        play.Tap(NameInput).Press(Key.End).Compose("다").Tap("CreateBtn").Tap("ConfirmBtn").UntilSees("has founded");
+        Assert.Equal("가나다", play.Guild().Name);
+    }
+
+    [Fact]
     public void Only_a_new_name_starts_the_wait_for_the_next()
     {
         using var play = Start();

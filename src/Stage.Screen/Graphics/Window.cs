@@ -40,6 +40,7 @@ public sealed unsafe class Window : IDisposable
         if (hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // the list of candidates is the desktop's
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "display");
         if (!hidden && SDL_GetCurrentVideoDriver() is "offscreen" or "dummy") throw new NoScreenException("No display was found.");
 

@@ -23,7 +23,7 @@ public interface IPressHandler
 {
     void PointerDown(PointerEvent pointer);
 
-    /// <summary>Comes wherever the pointer is by then, and also when a drag takes the press away.</summary>
+    /// <summary>Comes wherever the pointer is by then, and also when a drag or another window takes the press away.</summary>
     void PointerUp(PointerEvent pointer) { }
 }
 

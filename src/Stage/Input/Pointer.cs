@@ -8,6 +8,7 @@ namespace Stage;
 /// <item><term>moved 10 units</term><description>DragBegin; a pressed object other than the dragged one gets PointerUp, and
 /// only the dragged one keeps its click; then Drag for each move</description></item>
 /// <item><term>release</term><description>PointerUp, PointerClick if still over the pressed object, DragEnd</description></item>
+/// <item><term>another window in front</term><description>PointerUp, DragEnd</description></item>
 /// </list>
 /// </summary>
 public static class Pointer
@@ -16,7 +17,7 @@ public static class Pointer
 
     const float DoubleClick = 0.4f; // seconds within which a second click belongs to the first
 
-    enum Kind { Press, Move, Release, Wheel }
+    enum Kind { Press, Move, Release, Cancel, Wheel }
 
     static readonly Queue<(Kind Kind, Vector2 Position, Vector2 Wheel)> Queued = new();
     static readonly PointerEvent Event = new();
@@ -43,6 +44,10 @@ public static class Pointer
     public static void QueuePress(Vector2 position) => Queued.Enqueue((Kind.Press, position, default));
     public static void QueueMove(Vector2 position) => Queued.Enqueue((Kind.Move, position, default));
     public static void QueueRelease(Vector2 position) => Queued.Enqueue((Kind.Release, position, default));
+
+    /// <summary>Another window has taken the mouse: a press ends without a click.</summary>
+    public static void QueueCancel() => Queued.Enqueue((Kind.Cancel, default, default));
+
     public static void QueueWheel(Vector2 position, Vector2 notches) => Queued.Enqueue((Kind.Wheel, position, notches));
 
     /// <summary>This object or the first above it with a live handler of that kind.</summary>
@@ -97,9 +102,11 @@ public static class Pointer
 
     static void HandOn(Kind kind, Vector2 position, Vector2 notches)
     {
-        MoveTo(position);
+        if (kind == Kind.Cancel) clickable = null;
+        else MoveTo(position);
+
         if (kind == Kind.Press && !IsDown) Press();
-        else if (kind == Kind.Release && IsDown) Release();
+        else if (IsDown && kind is Kind.Release or Kind.Cancel) Release();
         else if (kind == Kind.Wheel) TurnWheel(notches);
     }
 

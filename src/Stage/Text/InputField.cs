@@ -92,6 +92,7 @@ public class InputField : Component, IClickHandler, ITypist
 
     void IClickHandler.PointerClick(PointerEvent pointer)
     {
+        Keys.EndComposition();
         Activate();
         if (content == Suggestion) SelectAll();
         else if (IsFocused && Label.Node.TryToLocal(pointer.Position, out var point)) MoveCaret(IndexAt(point));
@@ -107,6 +108,7 @@ public class InputField : Component, IClickHandler, ITypist
 
     void ITypist.Compose(string sofar)
     {
+        if (allSelected && sofar != "") Replace(0, content.Length, "");
         composition = sofar;
         Show();
     }

@@ -325,6 +325,13 @@ public sealed class Play : IDisposable
         return Step();
     }
 
+    /// <summary>What an input method shows before it is typed.</summary>
+    public Play Compose(string text)
+    {
+        Keys.QueueComposition(text);
+        return Step();
+    }
+
     /// <summary>Whether a finger could reach the target now.</summary>
     public bool CanTap(string target) => Reachable(target) != null;
 

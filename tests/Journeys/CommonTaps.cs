@@ -34,6 +34,17 @@ static class CommonTaps
         return play.Step(3);
     }
 
+    /// <summary>The server can't be reached when the window is minimised, but can when the game is closed from there.</summary>
+    public static Play CloseMinimised(this Play play)
+    {
+        play.StopServer();
+        World.SetPaused(true);
+        Http.WaitForPending();
+        play.StartServer();
+        GameClient.Stop();
+        return play;
+    }
+
     /// <summary>Starts the game again on a device in this time zone. The server's is UTC+8.</summary>
     public static Play MoveTo(this Play play, int hoursFromUtc)
     {

@@ -101,6 +101,14 @@ public sealed class SettingsJourney
         play.OpenSettings("GameSettingBtn").Tap("NotificationTab").Tap("AuctionSwitch").Minimise(31).GoHome();
         Assert.Empty(play.Account.MutedNotifications);
 
+        play.OpenSettings("GameSettingBtn").Tap("NotificationTab").Tap("ChatSwitch");
+        play.Console.FailNextCall(GameErrorCodes.BadRequest, Methods.User.ChangePnSetting_MethodName);
+        play.Minimise(1).Back().Wait(0.5f);
+        Assert.Equal([PushNotificationType.GuildChat], play.Account.MutedNotifications);
+        play.Tap("GameSettingBtn").Tap("NotificationTab").Tap("ChatSwitch");
+        Assert.Empty(play.CloseMinimised().Account.MutedNotifications);
+        play.Restart();
+
         PushNotificationManager.Instance.OnTokenUpdated("""{"token":"from-a-phone","clientType":2}""");
         play.Until(() => play.Account.PushToken == "from-a-phone");
     }

@@ -106,6 +106,9 @@ public class TeamJourney
         play.Tap("Cheerer2").Find<TeamMemberSelectScreen>();
         play.Minimise(31).GoHome();
         Assert.Equal("1 2 3 4 | 5", $"{string.Join(' ', play.Account.Parties[0])} | {string.Join(' ', Teams.GetTeamIDs(0, TeamType.pveSub))}");
+
+        Pick(OpenTeams(play).Tap("Member4"), "4"); // takes it out
+        Assert.Equal(["1", "2", "3"], play.CloseMinimised().Account.Parties[0]);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class MishapJourney
         using var play = Duellist();
         Assert.False(Play.IsListening);
         play.Console.BeAttacked();
-        play.FromMore("MailBoxBtn").Wait(1).AssertBooksAgree();
+        play.OpenGuild().Wait(1).AssertBooksAgree();
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class MishapJourney
         using var play = Play.Start().SkipToEvent(EventType.Tower);
         play.Console.Tower(1);
         play.Console.Give("eventSummonPt[300]");
-        play.SkipTo(play.CurrentEvent().Over - 60).Restart().SkipTime(TimeSpan.FromMinutes(2)).FromMore("MailBoxBtn").Wait(1);
+        play.SkipTo(play.CurrentEvent().Over - 60).Restart().SkipTime(TimeSpan.FromMinutes(2)).OpenGuild().Wait(1);
         Assert.Equal((0, 0), (play.Account.Wallet[Currency.EventSummonPoints], Player.Instance.Wallet.EventSummonPoints));
     }
 

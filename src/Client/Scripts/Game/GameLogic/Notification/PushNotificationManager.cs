@@ -44,7 +44,8 @@ public class PushNotificationManager : SceneSingleton<PushNotificationManager>
         if (ChangePnSetting(kind, isOn)) SavePnSettingToServer();
     }
 
-    public void SavePnSettingToServer() => JRPC.Call(ChangePnSetting_MethodName, new() { [ChangePnSetting_Param_pnSetting] = Wanted });
+    public void SavePnSettingToServer(Action? saved = null) =>
+        JRPC.Request(ChangePnSetting_MethodName, new() { [ChangePnSetting_Param_pnSetting] = Wanted }, _ => saved?.Invoke());
 
     public void UploadToken(string? token)
     {

@@ -30,16 +30,19 @@ public class NotificationSettingView : BaseView
         if (paused) Save();
     }
 
-    protected override void AppQuitting() => Save();
+    protected override void AppQuitting()
+    {
+        Save();
+        hasChanged = false; // when the view goes, the line to the server is gone already
+    }
 
     public override void OnExit() => Save();
 
     void Save()
     {
         if (!hasChanged || !Game.CanPauseGameFlag) return; // on the way back to the title no call can go out
-        hasChanged = false;
         FinishSlide();
-        Manager.SavePnSettingToServer();
+        Manager.SavePnSettingToServer(saved: () => hasChanged = false);
     }
 
     void Flip(SlidingSwitch knob, PushNotificationType kind)

@@ -74,6 +74,7 @@ public class NewTeamsView : BaseView
     // When the view is destroyed, the line to the server is gone already.
     protected override void AppQuitting()
     {
+        isSaving = false; // a save that failed while the game was paused would wait for a tap on "Try again"
         SaveOnLeaving();
         isGameQuit = true;
     }

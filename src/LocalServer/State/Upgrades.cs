@@ -70,7 +70,7 @@ public static class Upgrades
         """,
         Drop("account", "EventVisit.Claimed"),
         Drop("world boss", "AreRanksPaid"),
-        "ALTER TABLE answers ADD COLUMN method TEXT NOT NULL DEFAULT '';",
+        "ALTER TABLE answers ADD COLUMN method TEXT NOT NULL DEFAULT ''; CREATE INDEX answersByMethod ON answers (owner, method);",
 
         // Newcomers now have their two Second Winds at hand. Those whose first letter still holds them get them out of it.
         """

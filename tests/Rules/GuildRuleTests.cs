@@ -301,6 +301,18 @@ public sealed class GuildRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_guild_left_to_simulated_members_overfills_no_other()
+    {
+        var founder = Player("Fou");
+        string guild = founder.Found("Ours");
+        server.Loners(10).ForEach(person => person.Approach(guild));
+        founder.Call(RequestGuildMerge_MethodName, To("9012"));
+        founder.Call(QuitGuild_MethodName);
+        Pass(60);
+        Store.Transact(() => Assert.InRange(Guilds.FreePlaces(Guilds.Find("9012")!), 0, 8));
+    }
+
+    [Fact]
     public void A_simulated_leader_hands_over_to_a_real_member_within_a_day()
     {
         var founder = Player("Fou");

@@ -155,8 +155,10 @@ public sealed class Guilds(
         foreach (string id in concerned.Where(id => Of(id) == guild)) TellRequests(guild, id);
     }
 
-    /// <summary>Whether all real members of a guild find a place in another.</summary>
-    public bool CanMoveIn(GuildState suitor, GuildState guild) => RealMembers(suitor).Count <= PlacesForReal(guild);
+    /// <summary>Whether all real members of a guild find a place in another. For one that has none, nobody makes room.</summary>
+    public bool CanMoveIn(GuildState suitor, GuildState guild) => RealMembers(suitor) is [_, ..] real
+        ? real.Count <= PlacesForReal(guild)
+        : Size(suitor) <= FreePlaces(guild);
 
     /// <summary>
     /// All members of the suitor move over as plain members, with their donations and the raid bosses that they share. Simulated ones of

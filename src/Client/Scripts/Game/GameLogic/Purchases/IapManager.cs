@@ -108,8 +108,7 @@ public class IapManager : SceneSingleton<IapManager>
         done(answer.DataAsObject<List<PlayLog>?>() ?? []));
 
     /// <param name="lockScreen">The player waits for it. Otherwise the game asks in passing, and nobody notices a failure.</param>
-    public void GetAllConfigIdsFromServer(Action<bool> next, bool lockScreen)
-    {
+    public void GetAllConfigIdsFromServer(Action<bool> next, bool lockScreen) =>
         JRPC.Request<IapInit>(GetItemIdsV2_MethodName, new() { [GetItemIdsV2_Param_p] = PlatformCode }, lists =>
         {
             if (!this.IsAlive()) return;
@@ -118,7 +117,6 @@ public class IapManager : SceneSingleton<IapManager>
             activePromitions = lists.Promotions ?? [];
             next(true);
         }, lockScreen, failed: this.WhileAlive(() => next(false)), isQuiet: !lockScreen);
-    }
 
     public StoreItemInfo? StoreItem(string itemSku) => storeListener.StoreItems?.GetValueOrDefault(itemSku);
 

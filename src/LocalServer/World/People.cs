@@ -14,8 +14,8 @@ public sealed partial class Account
 /// <summary>
 /// The simulated players: accounts like any other, made from the table "person". Once a day, and after any longer pause, they are
 /// brought to where the clock says they stand. What they do to others, they do through the areas' own methods.
-/// <para>One rule holds wherever they meet real players (<see cref="IsReal"/>): they fill gaps, and make room. An office, a place, a turn
-/// or a victory goes to them only while no real player is there to take it.</para>
+/// <para>One rule holds wherever they meet real players (<see cref="IsReal"/>): they fill gaps, and make room. A place, a turn, a victory or
+/// the lead of a guild that players have founded goes to them only while no real player is there to take it.</para>
 /// </summary>
 public sealed class People(Store store, GameTables tables, ServerClock clock, Profiles profiles, Levels levels, Bags bags, Energies energies)
 {

@@ -53,12 +53,12 @@ public sealed class GuildBoard(Store store, Profiles profiles, People people, Sa
     public long LatestByOthers(GuildState guild, string playerId) => store.PeekAll<Post>(
         "WHERE GuildId = ?1 AND _json ->> '$.PlayerId' != ?2 ORDER BY Number DESC LIMIT 1", guild.Id, playerId).FirstOrDefault()?.Number ?? 0;
 
-    /// <summary>The accounts of the members who are not simulated.</summary>
-    public List<Account> Readers(string guildId) =>
-    [
-        .. store.Columns<Membership, string>("_id", "WHERE GuildId = ?1", row => row.GetString(0), guildId)
-            .Where(people.IsReal).Select(store.Find<Account>).OfType<Account>(),
-    ];
+    /// <summary>The ids of the members who are not simulated.</summary>
+    public List<string> RealMembers(string guildId) =>
+        store.Columns<Membership, string>("_id", "WHERE GuildId = ?1", row => row.GetString(0), guildId).FindAll(people.IsReal);
+
+    /// <summary>Their accounts.</summary>
+    public List<Account> Readers(string guildId) => [.. RealMembers(guildId).Select(store.Find<Account>).OfType<Account>()];
 
     internal void Clear(GuildState guild) =>
         store.Columns<Post, string>("_id", "WHERE GuildId = ?1", row => row.GetString(0), guild.Id).ForEach(store.Remove<Post>);

@@ -44,7 +44,7 @@ public sealed class Guilds(
     public int Size(GuildState guild) => store.Count<Membership>("WHERE GuildId = ?1", guild.Id);
     public int FreePlaces(GuildState guild) => Limit(guild) - Size(guild);
 
-    public List<string> RealMembers(GuildState guild) => [.. Members(guild).Select(member => member.PlayerId).Where(people.IsReal)];
+    public List<string> RealMembers(GuildState guild) => board.RealMembers(guild.Id);
 
     /// <summary>How many real members had been about lately at that time.</summary>
     public int CountPresent(GuildState guild, long time) => Members(guild).Count(member => people.IsReal(member.PlayerId)

@@ -28,7 +28,7 @@ public sealed class BuilderTests : IDisposable
 
         using Process first = Start(), second = Start();
         string[] said = [.. new[] { first, second }.Select(Finish)];
-        Assert.Single(said, words => words.Contains("Content:")); // the later one found nothing left to do
+        Assert.InRange(said.Count(words => words.Contains("Content:")), 0, 1); // neither, where the last kill came after the work
         Assert.Equal(whole, Files(baked.Folder));
         Assert.All(whole, IsWhole);
         Assert.Empty(Directory.GetFiles(baked.Folder, ".copy-*"));

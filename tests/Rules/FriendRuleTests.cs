@@ -173,9 +173,8 @@ public class FriendRuleTests : ServerTest
         var greetings = friends.Select(id => Thread(me, new(() => server, id))[0].Text);
         Assert.Equal(friends.Length, greetings.Distinct().Count());
 
-        int attacks = Records(me).Count;
-        Pass(hours: 72);
-        Assert.Equal(attacks, Records(me).Count);
+        Pass(hours: 120);
+        Assert.DoesNotContain(Records(me), record => record.TimeStampEpochSec > now.AddHours(-72).ToUnixTimeSeconds());
     }
 
     [Fact]
@@ -189,6 +188,44 @@ public class FriendRuleTests : ServerTest
             Assert.Equal(20, suggested.Count);
         }
         Assert.Equal(ann.Id, me.Call<Dictionary<string, FriendInList>>(SearchUser_MethodName, new() { ["key"] = "an" }).Keys.First());
+    }
+
+    [Fact]
+    public void Those_who_have_stopped_playing_are_suggested_to_nobody()
+    {
+        me.Edit(console => console.Level(60));
+        var quitters = Newcomers(25);
+        Pass(hours: 72);
+        ann.Call(Methods.User.AutoLoad_MethodName);
+        Call(Methods.User.Load_MethodName);
+        var suggested = me.Call<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName).Keys;
+        Assert.Equal((ann.Id, 20), (suggested.First(), suggested.Count));
+        Assert.Empty(suggested.Intersect(quitters.Select(quitter => quitter.Id)));
+
+        Pass(hours: 1);
+        Assert.Single(RequestsTo(me)); // neighbours still ask
+
+        quitters[7].Call(Methods.User.AutoLoad_MethodName);
+        Assert.Contains(quitters[7].Id, me.Call<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName).Keys);
+        Assert.Equal(quitters[7].Id, me.Call<Dictionary<string, FriendInList>>(SearchUser_MethodName, new() { ["key"] = "newc" }).Keys.First());
+    }
+
+    [Fact]
+    public void Friends_who_have_stopped_playing_help_only_where_nobody_else_does()
+    {
+        var quitters = Newcomers(5);
+        quitters.ForEach(quitter => me.Befriend(quitter));
+        Pass(hours: 72);
+        Assert.Equal(4, Helping().Count);
+
+        for (int id = 1001; id <= 1012; id++) me.Befriend(new(() => server, $"{id}"));
+        for (int lists = 0; lists < 20; lists++) Assert.Empty(Helping());
+
+        quitters[0].Call(Methods.User.AutoLoad_MethodName);
+        for (int lists = 0; lists < 20; lists++) Assert.Equal([quitters[0].Id], Helping());
+
+        List<string> Helping() =>
+            [.. me.Call<Dictionary<string, FriendInList>>(GetBattleHelperList_MethodName).Keys.Intersect(quitters.Select(quitter => quitter.Id))];
     }
 
     [Fact]
@@ -216,6 +253,9 @@ public class FriendRuleTests : ServerTest
         player.Call<Dictionary<string, Rpc.FriendRequest>>(GetFriendRequests_MethodName);
 
     static List<BattleRecord> Records(OtherPlayer player) => player.Call<BattleRecordList>(GetBattleRecords_MethodName).Records!;
+
+    List<OtherPlayer> Newcomers(int count) =>
+        [.. Enumerable.Range(1, count).Select(number => OtherPlayer.Create(() => server, $"Newcomer {number}"))];
 
     FriendDetail Page(string id) => me.Call<FriendDetail>(GetFriendDetail_MethodName, new() { ["id"] = id });
 

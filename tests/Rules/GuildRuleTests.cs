@@ -22,6 +22,18 @@ public sealed class GuildRuleTests : ServerTest
         for (int i = 0; i < seconds; i += 5) server.Console.Date(now += TimeSpan.FromSeconds(5));
     }
 
+    /// <summary>Those named look in every day.</summary>
+    void PassDays(int days, params OtherPlayer[] players)
+    {
+        for (int day = 0; day < days; day++)
+        {
+            server.Console.Date(now += TimeSpan.FromDays(1));
+            foreach (var player in players) player.Call(Methods.User.AutoLoad_MethodName);
+        }
+    }
+
+    string LeaderOf(string guild) => Store.Transact(() => Guilds.Find(guild)!.LeaderId);
+
     [Fact]
     public void Every_method_allows_exactly_its_roles()
     {
@@ -324,6 +336,111 @@ public sealed class GuildRuleTests : ServerTest
         Assert.Equal(heir, friend.Call<Guild>(GetGuild_MethodName).LeaderId);
         now += TimeSpan.FromDays(1);
         Assert.Equal(friend.Id, friend.Call<Guild>(GetGuild_MethodName).LeaderId);
+    }
+
+    [Fact]
+    public void The_lead_passes_to_a_member_who_plays()
+    {
+        var founder = Player("Fou");
+        string guild = founder.Found("Ours");
+        var quitter = Player("Qui").Approach(guild);
+        quitter.Call(Donate_MethodName);
+        founder.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = quitter.Id });
+        var keen = Player("Kee").Approach(guild);
+        server.Loners(2).ForEach(person => person.Approach(guild));
+        PassDays(3, founder, keen);
+        founder.Call(QuitGuild_MethodName);
+        Assert.Equal(keen.Id, LeaderOf(guild));
+
+        keen.Call(QuitGuild_MethodName);
+        Assert.False(server.Get<People>().IsReal(LeaderOf(guild)));
+        PassDays(1, quitter);
+        PassDays(1, quitter);
+        Assert.Equal(quitter.Id, LeaderOf(guild)); // who is back
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_office_is_kept_for_two_weeks(bool isLead)
+    {
+        var officer = Player("Off");
+        var other = Player("Oth");
+        string guild = (isLead ? officer : other).Found("Ours");
+        (isLead ? other : officer).Approach(guild);
+        if (!isLead) other.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = officer.Id });
+        var member = Player("Mem").Approach(guild);
+        server.Loners(3).ForEach(person => person.Approach(guild));
+
+        PassDays(13, other, member);
+        Assert.Equal(officer.Id, Holder());
+        PassDays(3, other, member);
+        Assert.Contains(Holder(), isLead ? [other.Id, member.Id] : new[] { member.Id });
+
+        string Holder() => isLead ? LeaderOf(guild) : Store.Transact(() => Guilds.Find(guild)!.ElderId);
+    }
+
+    [Fact]
+    public void A_founder_finds_the_guild_after_a_long_holiday_as_it_was()
+    {
+        var founder = Player("Fou");
+        string guild = founder.Found("Ours", isPublic: false);
+        server.Loners(5).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
+        founder.Call(AcceptAllRequests_MethodName);
+        server.Loners(2).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName)); // who wait in vain
+        string before = Look();
+        PassDays(40);
+        Assert.Equal(before, Look());
+
+        string Look() => Store.Transact(() =>
+        {
+            var state = Guilds.Find(guild)!;
+            return $"{state.LeaderId} leads {string.Join(' ', Guilds.Members(state).Select(member => member.PlayerId))}";
+        });
+    }
+
+    [Fact]
+    public void A_guild_of_simulated_members_goes_on_talking_after_somebody_s_only_evening()
+    {
+        Player("Qui").Approach("9012");
+        PassDays(12);
+        long lately = now.AddDays(-5).ToUnixTimeSeconds();
+        Assert.Contains(Store.Transact(() => server.Get<GuildBoard>().Recent(Guilds.Find("9012")!)), post => post.Time > lately);
+    }
+
+    [Fact]
+    public void Simulated_members_open_the_door_while_no_officer_plays()
+    {
+        var founder = Player("Fou");
+        string guild = founder.Found("Ours", isPublic: false);
+        server.Loners(3).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
+        founder.Call(AcceptAllRequests_MethodName);
+        var early = Player("Ear").Approach(guild, RequestJoinGuild_MethodName);
+        Pass(60);
+        Assert.False(IsIn(early)); // the founder may answer yet
+
+        PassDays(3);
+        Pass(60);
+        var late = Player("Lat").Approach(guild, RequestJoinGuild_MethodName);
+        Pass(60);
+        Assert.Equal((true, true, founder.Id), (IsIn(early), IsIn(late), LeaderOf(guild)));
+
+        bool IsIn(OtherPlayer player) => Store.Transact(() => Guilds.Of(player.Id)?.Id) == guild;
+    }
+
+    [Fact]
+    public void A_request_is_answered_when_the_leader_leaves_the_guild_to_simulated_members()
+    {
+        var founder = Player("Fou");
+        string guild = founder.Found("Ours", isPublic: false);
+        server.Loners(3).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
+        founder.Call(AcceptAllRequests_MethodName);
+        var friend = Player("Fri").Approach(guild, RequestJoinGuild_MethodName);
+        Pass(60);
+        founder.Call(QuitGuild_MethodName);
+        Pass(60);
+        Assert.Equal(friend.Id, LeaderOf(guild));
+        Assert.Equal(guild, friend.Call<Guild>(GetGuild_MethodName).Id);
     }
 
     [Fact]

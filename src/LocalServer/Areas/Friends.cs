@@ -33,7 +33,7 @@ sealed class Friends(
         return friendships.Rows(player, Strangers(simulated: 0).Concat(Strangers(simulated: 1)).Take(MostListed));
 
         IEnumerable<Profile> Strangers(int simulated) => chance.Shuffled(
-            profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed, known, among: $"IsSimulated = {simulated}"));
+            profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed, known, among: $"IsSimulated = {simulated} AND {people.WhoPlay}"));
     }
 
     [Method(GetFriendRequests_MethodName)]
@@ -41,7 +41,7 @@ sealed class Friends(
         (from request in friendships.RequestsTo(player.Id)
          let sender = profiles.Find(request.Sender)
          where sender != null
-         orderby sender.IsSimulated
+         orderby people.PresenceOf(sender.Id) descending
          select new Rpc.FriendRequest
          {
              Id = request.Number,
@@ -71,8 +71,10 @@ sealed class Friends(
             player.Tell(ClientEventType.FriendChange, true);
             return;
         }
-        if (friendships.RequestsFrom(player.Id).Count >= MostOpenRequests) throw new GameError(GameErrorCodes.FriendOrRequestReachLimitation);
-        if (friendships.RequestsTo(otherId).Count >= MostOpenRequests) throw new GameError(GameErrorCodes.TargetFriendReachLimit);
+        if (friendships.RequestsFrom(player.Id).Count(request => !people.HasGivenUp(request.Receiver)) >= MostOpenRequests)
+            throw new GameError(GameErrorCodes.FriendOrRequestReachLimitation);
+        if (friendships.RequestsTo(otherId).Count(request => !people.HasGivenUp(request.Sender)) >= MostOpenRequests)
+            throw new GameError(GameErrorCodes.TargetFriendReachLimit);
 
         friendships.Ask(player, otherId);
         if (other.IsSimulated) agenda.In(chance.Range(10, 90), Neighbours.AnswerJob, Neighbours.Pair(otherId, player.Id));
@@ -86,7 +88,7 @@ sealed class Friends(
         return friendships.Row(Accept(request));
     }
 
-    /// <summary>Real players first, while places last on both sides; the other requests stay.</summary>
+    /// <summary>Those who play first, while places last on both sides; the other requests stay.</summary>
     [Method(AcceptAllRequests_MethodName)]
     public Dictionary<string, FriendInList> AcceptAllRequests(Account player)
     {
@@ -96,7 +98,7 @@ sealed class Friends(
         if (possible.Count == 0 && requests.Count > 0) throw new GameError(GameErrorCodes.AllTargetsFriendReachLimit);
 
         int places = friendships.Limit(player.Id) - friendships.Count(player.Id);
-        return ById([.. possible.OrderByDescending(request => people.IsReal(request.Sender)).Take(places).Select(Accept)]);
+        return ById([.. possible.OrderByDescending(request => people.PresenceOf(request.Sender)).Take(places).Select(Accept)]);
     }
 
     [Method(IgnoreFriendRequest_MethodName)]

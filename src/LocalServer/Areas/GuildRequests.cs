@@ -5,7 +5,7 @@ namespace Pembra.Server;
 
 /// <summary>The ways into a guild: walking in, applying, merging, and what its leader and elder answer.</summary>
 public sealed class GuildRequests(
-    Store store, People people, Guilds guilds, GuildPages pages, Profiles profiles, Agenda agenda, Chance chance, Refusals refusals)
+    Store store, People people, Guilds guilds, GuildPages pages, Profiles profiles, Refusals refusals)
 {
     const int MostRequests = 50;
 
@@ -74,10 +74,13 @@ public sealed class GuildRequests(
     public Dictionary<string, GuildMemberData> AcceptAllRequests(Account player)
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
-        var accepted = Waiting(guild).ConvertAll(request => request.Key)
-            .FindAll(id => guild.Applicants.ContainsKey(id) && store.Try(() => guilds.Join(guild, id)));
+        var accepted = Admit(guild, Waiting(guild).ConvertAll(request => request.Key));
         return pages.MembersOf(guild).Where(member => accepted.Contains(member.Key)).ToDictionary();
     }
+
+    /// <summary>Lets in those real players who wait at a guild whose officers have stopped playing, and changes nothing else of it.</summary>
+    public void AdmitForAbsentOfficers(GuildState guild) =>
+        Admit(guild, Waiting(guild).ConvertAll(request => request.Key).FindAll(people.IsReal));
 
     [Method(AcceptGuildMerge_MethodName)]
     public void AcceptGuildMerge(Account player, string gId)
@@ -89,19 +92,23 @@ public sealed class GuildRequests(
 
     GuildState Named(string guildId) => guilds.Find(guildId) ?? throw new GameError(GameErrorCodes.GuildNotExist);
 
-    // Real players before simulated ones, the earliest first.
+    // Those who play come first, and among equals the earliest.
     List<KeyValuePair<string, long>> Waiting(GuildState guild) =>
-        [.. guild.Applicants.OrderByDescending(request => people.IsReal(request.Key)).ThenBy(request => request.Value)];
+        [.. guild.Applicants.OrderByDescending(request => people.PresenceOf(request.Key)).ThenBy(request => request.Value)];
 
-    // So many real ones wait already that every place is as good as taken.
+    List<string> Admit(GuildState guild, List<string> applicants) =>
+        applicants.FindAll(id => guild.Applicants.ContainsKey(id) && store.Try(() => guilds.Join(guild, id)));
+
     void Ask(GuildState guild, Dictionary<string, long> requests, string askerId, GameErrorCodes tooMany)
     {
-        if (requests.ContainsKey(askerId)) return;
-        if (requests.Keys.Count(people.IsReal) >= MostRequests) throw new GameError(tooMany);
-
-        requests[askerId] = people.Time;
-        guilds.RequestsChanged(guild);
-        if (agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null) agenda.In(chance.Range(10, 40), GuildLife.AnswerJob, guild.Id);
+        if (!requests.ContainsKey(askerId))
+        {
+            // So many real ones wait already that every place is as good as taken.
+            if (requests.Keys.Count(id => people.IsReal(id) && !people.HasGivenUp(id)) >= MostRequests) throw new GameError(tooMany);
+            requests[askerId] = people.Time;
+            guilds.RequestsChanged(guild);
+        }
+        guilds.ExpectAnswer(guild);
     }
 
     void Refuse(GuildState guild, string askerId)

@@ -34,15 +34,17 @@ sealed class Helpers(Profiles profiles, People people, Friendships friendships, 
         return offer;
     }
 
-    // Where there are real players, simulated ones push none of them out of sight.
-    IEnumerable<Profile> Known(List<string> friends, List<string> mates)
+    // Simulated ones push no real player out of sight, unless that one has stopped playing.
+    List<Profile> Known(List<string> friends, List<string> mates)
     {
-        List<Profile> real = [.. Some(friends.Union(mates).Where(people.IsReal), MostReal)];
-        var simulated = Some(friends.Where(IsSimulated), MostFriends).Concat(Some(mates.Except(friends).Where(IsSimulated), MostGuildMates));
-        return real.Concat(real is [] ? simulated : simulated.Take(InSight - real.Count));
+        var known = friends.Union(mates).ToLookup(people.PresenceOf);
+        List<Profile> helpers = [.. Some(known[Presence.Playing], MostReal)];
+        var simulated = Some(known[Presence.Simulated].Intersect(friends), MostFriends)
+            .Concat(Some(known[Presence.Simulated].Except(friends), MostGuildMates));
+        helpers.AddRange(helpers is [] ? simulated : simulated.Take(InSight - helpers.Count));
+        helpers.AddRange(Some(known[Presence.Stopped], InSight - helpers.Count));
+        return helpers;
     }
-
-    bool IsSimulated(string playerId) => !people.IsReal(playerId);
 
     IEnumerable<Profile> Some(IEnumerable<string> ids, int most) =>
         chance.Shuffled(ids).Select(profiles.Find).OfType<Profile>().Where(helper => helper.Avatar != null).Take(most);
@@ -51,8 +53,9 @@ sealed class Helpers(Profiles profiles, People people, Friendships friendships, 
     IEnumerable<Profile> Strangers(Account player, List<string> besides)
     {
         int level = player.Cards.Values.Select(bags.Level).DefaultIfEmpty(1).Max();
-        return Enumerable.Range(1, Attributes).SelectMany(attribute => chance
-            .Shuffled(profiles.Around(nameof(Profile.AvatarLevel), level + 1, NearestOfEachSide, besides, among: $"Attribute = {attribute}"))
-            .Take(OfEachAttribute));
+        return Enumerable.Range(1, Attributes).SelectMany(attribute => chance.Shuffled(Near(attribute)).Take(OfEachAttribute));
+
+        List<Profile> Near(int attribute) => profiles.Around(
+            nameof(Profile.AvatarLevel), level + 1, NearestOfEachSide, besides, among: $"Attribute = {attribute} AND {people.WhoPlay}");
     }
 }

@@ -7,7 +7,7 @@ sealed class SharedRaids(
     Store store, ServerClock clock, Calendar calendar, Chance chance, Agenda agenda, Events events, RaidBosses bosses, Battles battles,
     Guilds guilds, GuildBoard board, Profiles profiles, People people, PushChannel push) : IDeedListener
 {
-    const string HelpJob = "raid.help", AskJob = "raid.ask";
+    const string HelpJob = "raid.help", AskJob = "raid.ask", AskGuildJob = "raid.ask.guild";
     const int SoonestHelp = 2 * 60, LatestHelp = 12 * 60, AskSeconds = 15 * 60;
     const int BossesOnOffer = 3, LevelsAround = 3, MostAhead = 3 * LevelsAround;
 
@@ -34,7 +34,7 @@ sealed class SharedRaids(
 
     public void Hear(Account player, Deed deed, long amount)
     {
-        if (deed == Deed.GuildJoined) agenda.In(0, AskJob);
+        if (deed is Deed.GuildJoined or Deed.LoginDayReached && guilds.Of(player.Id) is { } guild) agenda.In(0, AskGuildJob, guild.Id);
     }
 
     /// <summary>One of the guild attacks a player's boss, and the next a little later. It runs at its own time, however late it is called.</summary>
@@ -57,20 +57,29 @@ sealed class SharedRaids(
         else push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
     }
 
-    /// <summary>
-    /// Keeps a few bosses on offer for each real player in a guild, of about the level which that player has reached. Where there aren't
-    /// enough members to ask, everybody gets one before anybody gets the next, and the absent come last.
-    /// </summary>
     [Job(AskJob, Every = AskSeconds)]
     public void Ask()
     {
-        var turn = calendar.Event();
-        if (turn.Event!.EventType != EventType.Raid || !turn.IsRunning(clock.Seconds)) return;
-        List<Profile> players = [.. profiles.Real().OrderByDescending(player => player.LastLogin)];
-        for (int wanted = 1; wanted <= BossesOnOffer; wanted++)
-            foreach (var player in players)
-                if (guilds.Of(player.Id) is { } guild) Ask(guild, turn, bosses.Stored(player.Id, turn).HighestLevel, wanted);
+        if (!IsRaidOn()) return;
+        foreach (string guildId in people.Playing().Select(id => guilds.Of(id)?.Id).OfType<string>().Distinct().ToList()) Ask(guildId);
     }
+
+    /// <summary>
+    /// Keeps a few bosses on offer for each member who plays, of about the level which that player has reached. Where there aren't enough
+    /// members to ask, everybody gets one before anybody gets the next, beginning with whoever was last about.
+    /// </summary>
+    [Job(AskGuildJob)]
+    public void Ask(string guildId)
+    {
+        if (!IsRaidOn() || guilds.Find(guildId) is not { } guild) return;
+        var turn = calendar.Event();
+        var players = guilds.RealMembers(guild).FindAll(id => people.StillPlays(id)).OrderByDescending(id => profiles.Find(id)!.LastLogin);
+        var reached = players.Select(id => bosses.Stored(id, turn).HighestLevel).ToList();
+        for (int wanted = 1; wanted <= BossesOnOffer; wanted++)
+            foreach (int level in reached) Ask(guild, turn, level, wanted);
+    }
+
+    bool IsRaidOn() => calendar.Event() is { Event.EventType: EventType.Raid } turn && turn.IsRunning(clock.Seconds);
 
     void Ask(GuildState guild, Turn turn, int reached, int wanted)
     {

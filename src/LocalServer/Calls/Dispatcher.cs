@@ -27,7 +27,9 @@ public sealed class Dispatcher(
         {
             var request = new Request(JsonElement.Parse(Json.Bytes(body)));
             var player = store.Find<Account>(playerId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
-            return Run(request, player, new Session());
+            byte[] answer = Run(request, player, new Session());
+            sessions.NoteCall(player);
+            return answer;
         }));
     }
 

@@ -43,7 +43,9 @@ public sealed class GuildLife(
         long days = 1 + (clock.Seconds - due) / Day;
         foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due).Select(guild => guilds.Find(guild.Id)!))
         {
-            guilds.MakeRoom(guild); // an older game may not have done so
+            guilds.MakeRoom(guild); // an older game may not have done so, and some members may play again
+            guilds.ReplaceOfficers(guild);
+            guilds.ExpectAnswer(guild);
             if (guilds.CountPresent(guild, clock.Seconds) == 0) Drift(guild, days);
         }
     }
@@ -51,7 +53,13 @@ public sealed class GuildLife(
     [Job(AnswerJob)]
     public void Answer(string guildId, long due)
     {
-        if (guilds.Find(guildId) is not { } guild || people.IsReal(guild.LeaderId)) return;
+        if (guilds.Find(guildId) is not { } guild) return;
+        if (people.IsReal(guild.LeaderId))
+        {
+            if (!guilds.IsAttended(guild) && Simulated(guild) is [var doorkeeper, ..])
+                people.Act(doorkeeper.DescId, _ => requests.AdmitForAbsentOfficers(guild), due);
+            return;
+        }
         foreach (string suitor in guild.Suitors.Keys.ToList())
             if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor), due)) guild.Suitors.Remove(suitor);
         people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader), due);
@@ -175,7 +183,7 @@ public sealed class GuildLife(
         }
     }
 
-    // Whoever comes back after a long time finds everybody there, and their own talk still on the board.
+    // Whoever comes back after a long time to a guild of players finds everybody there, and their own talk still on the board.
     void Drift(GuildState guild, long days)
     {
         long zeal = 0;
@@ -187,7 +195,7 @@ public sealed class GuildLife(
             zeal += effort;
         }
         guild.Xp = Math.Min(tables.GuildLevels.MaxExperience, guild.Xp + zeal / 200);
-        if (guilds.RealMembers(guild) is not []) return;
+        if (people.IsReal(guild.FounderId) && guilds.RealMembers(guild) is not []) return;
 
         if (chance.Percent(20)) LetGo(guild, clock.Seconds);
         if (guilds.Size(guild) < tables.SimulatedGuildMap.findById(guild.Id)?.Members) Invite(guild, clock.Seconds);

@@ -4,8 +4,8 @@ namespace Pembra.Server;
 
 /// <summary>Who belongs where. Every coming and going passes here, so no guild is ever without a leader or above its limit.</summary>
 public sealed class Guilds(
-    Store store, GameTables tables, ServerClock clock, GuildBoard board, People people, Profiles profiles, Rankings rankings, Deeds deeds,
-    PushChannel push)
+    Store store, GameTables tables, ServerClock clock, Chance chance, Agenda agenda, GuildBoard board, People people, Rankings rankings,
+    Deeds deeds, PushChannel push)
 {
     /// <summary>So many places stay free while simulated members sit in a guild, which else would look full.</summary>
     public const int PlacesLeftFree = 4;
@@ -46,9 +46,8 @@ public sealed class Guilds(
 
     public List<string> RealMembers(GuildState guild) => board.RealMembers(guild.Id);
 
-    /// <summary>How many real members had been about lately at that time.</summary>
-    public int CountPresent(GuildState guild, long time) => Members(guild).Count(member => people.IsReal(member.PlayerId)
-        && !People.IsAway(Math.Max(member.JoinedAt, profiles.Find(member.PlayerId)?.LastLogin ?? 0), time));
+    /// <summary>How many real members played at that time.</summary>
+    public int CountPresent(GuildState guild, long time) => RealMembers(guild).Count(id => people.StillPlays(id, time));
 
     /// <summary>All but those of real members: the simulated ones make room.</summary>
     public int PlacesForReal(GuildState guild) => Limit(guild) - RealMembers(guild).Count;
@@ -65,13 +64,9 @@ public sealed class Guilds(
     /// <summary>So is the name of a guild that this player has founded, and left to simulated members.</summary>
     public bool IsNameFree(string name, string playerId) => Named(name) is not { } guild || IsForsaken(guild, playerId);
 
-    /// <summary>Open requests of both kinds for those who have a button to answer them: its leader, and a private guild's elder.</summary>
-    public static int RequestsFor(GuildState guild, string playerId)
-    {
-        var role = guild.RoleOf(playerId);
-        bool mayAnswer = role == GuildRole.LEADER || role == GuildRole.ELDER && !guild.IsPublic;
-        return mayAnswer ? guild.Applicants.Count + guild.Suitors.Count : 0;
-    }
+    /// <summary>Open requests of both kinds, for those who have a button to answer them.</summary>
+    public static int RequestsFor(GuildState guild, string playerId) =>
+        HasAnswerButton(guild, playerId) ? guild.Applicants.Count + guild.Suitors.Count : 0;
 
     public GuildState Found(GuildState guild, string founderId)
     {
@@ -116,14 +111,21 @@ public sealed class Guilds(
     /// <param name="notice">What the board says of each who leaves, if anything.</param>
     public void MakeRoom(GuildState guild, string? notice = "guild_left")
     {
-        if (Heir(guild) is not { } heir || !people.IsReal(heir)) return;
+        if (RealMembers(guild) is []) return;
 
-        if (people.IsReal(guild.FounderId) && !people.IsReal(guild.LeaderId)) HandOver(guild, heir);
+        if (people.IsReal(guild.FounderId) && !people.IsReal(guild.LeaderId) && NextOfficer(guild) is { } leader) HandOver(guild, leader);
         var waiting = guild.Applicants.Keys.Where(id => !people.IsReal(id)).ToList();
         var members = Members(guild).Where(member => !people.IsReal(member.PlayerId))
             .OrderByDescending(member => guild.RoleOf(member.PlayerId)).ThenBy(member => member.Donated).Select(member => member.PlayerId);
         int tooMany = PlacesLeftFree + waiting.Count - FreePlaces(guild);
         foreach (string id in waiting.Concat(members).Take(tooMany).ToList()) Leave(id, notice);
+    }
+
+    /// <summary>The office of somebody who has given up goes to a member who plays. Where there is none, it waits for them.</summary>
+    public void ReplaceOfficers(GuildState guild)
+    {
+        if (people.HasGivenUp(guild.LeaderId) && NextOfficer(guild) is { } leader) HandOver(guild, leader);
+        if (people.HasGivenUp(guild.ElderId) && NextOfficer(guild, besides: guild.LeaderId) is { } elder) Appoint(guild, guild.LeaderId, elder);
     }
 
     /// <summary>A leader is followed by their heir. The last one out dissolves the guild.</summary>
@@ -153,7 +155,20 @@ public sealed class Guilds(
         guild.LeaderId = leaderId;
         guild.ElderId = elderId;
         foreach (string id in concerned.Where(id => Of(id) == guild)) TellRequests(guild, id);
+        ExpectAnswer(guild);
     }
+
+    /// <summary>Simulated members look at the requests in a moment, in case that no officer who plays will.</summary>
+    public void ExpectAnswer(GuildState guild)
+    {
+        bool isAnybodyWaiting = guild.Applicants.Count + guild.Suitors.Count > 0;
+        if (isAnybodyWaiting && agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null)
+            agenda.In(chance.Range(10, 40), GuildLife.AnswerJob, guild.Id);
+    }
+
+    /// <summary>Whether an officer who plays can answer them.</summary>
+    public bool IsAttended(GuildState guild) =>
+        new[] { guild.LeaderId, guild.ElderId }.Any(id => people.StillPlays(id) && HasAnswerButton(guild, id));
 
     /// <summary>Whether all real members of a guild find a place in another. For one that has none, nobody makes room.</summary>
     public bool CanMoveIn(GuildState suitor, GuildState guild) => RealMembers(suitor) is [_, ..] real
@@ -191,9 +206,16 @@ public sealed class Guilds(
 
     bool IsForsaken(GuildState guild, string founderId) => guild.FounderId == founderId && RealMembers(guild) is [];
 
-    // Any real member before a simulated one; then the elder, else the most generous.
-    string? Heir(GuildState guild) => Members(guild)
-        .MaxBy(member => (people.IsReal(member.PlayerId), member.PlayerId == guild.ElderId, member.Donated))?.PlayerId;
+    // The leader, and a private guild's elder.
+    static bool HasAnswerButton(GuildState guild, string playerId) =>
+        playerId == guild.LeaderId || playerId == guild.ElderId && !guild.IsPublic;
+
+    // Real members who play before all others; then the elder, else the most generous.
+    string? Heir(GuildState guild, string besides = "") => Members(guild).Where(member => member.PlayerId != besides)
+        .MaxBy(member => (people.PresenceOf(member.PlayerId), member.PlayerId == guild.ElderId, member.Donated))?.PlayerId;
+
+    string? NextOfficer(GuildState guild, string besides = "") =>
+        Heir(guild, besides) is { } heir && people.StillPlays(heir) ? heir : null;
 
     void HandOver(GuildState guild, string heir) => Appoint(guild, heir, guild.ElderId == heir ? "" : guild.ElderId);
 

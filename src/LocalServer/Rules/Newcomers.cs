@@ -29,6 +29,7 @@ public sealed class Newcomers(Store store, GameTables tables, ServerClock clock,
         var player = store.Add(id, new Account
         {
             Id = id,
+            LastCall = clock.Seconds,
             Tutorial = tables.Tutorial2Map.allValue.DistinctBy(step => step.SeryId).ToDictionary(step => step.SeryId, step => step.DescId),
             LastEpisode = StoryDataModel.FTUE_Last_Episode_ID, // the first section only retells the tutorial
             BagCapacity = tables.Const.FirstLevelCardbagCapacity,

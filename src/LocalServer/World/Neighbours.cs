@@ -4,8 +4,8 @@ namespace Pembra.Server;
 /// What simulated players do to a real one: they ask for friendship, answer, chat and attack. A player who stays away is left in peace.
 /// </summary>
 sealed class Neighbours(
-    Store store, ServerClock clock, Chance chance, Agenda agenda, People people, Profiles profiles, Sayings sayings,
-    Friendships friendships, Friends friends, Chats chats, Challengers challengers, Refusals refusals) : IDeedListener
+    Store store, Chance chance, Agenda agenda, People people, Sayings sayings, Friendships friendships, Friends friends, Chats chats,
+    Challengers challengers, Refusals refusals) : IDeedListener
 {
     public const string AnswerJob = "neighbours.answer", GreetJob = "neighbours.greet", ReplyJob = "neighbours.reply";
     const string AskJob = "neighbours.ask", ChatJob = "neighbours.chat", AttackJob = "neighbours.attack";
@@ -79,7 +79,7 @@ sealed class Neighbours(
     /// <summary>The player, with the next such visit planned; none when they are away.</summary>
     Account? Visit(string playerId, string job, int fewestHours, int mostHours)
     {
-        if (profiles.Find(playerId) is not { } seen || People.IsAway(seen.LastLogin, clock.Seconds)) return null;
+        if (!people.StillPlays(playerId)) return null;
 
         agenda.In(chance.Range(fewestHours * Hour, mostHours * Hour), job, playerId);
         return store.Find<Account>(playerId);

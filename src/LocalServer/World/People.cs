@@ -11,15 +11,25 @@ public sealed partial class Account
     public long SettledAt { get; set; }
 }
 
+/// <summary>Who gives way to whom, where there isn't room for all: the lower to the higher.</summary>
+public enum Presence
+{
+    /// <summary>Real, and not seen for some days.</summary>
+    Stopped,
+    Simulated,
+    Playing,
+}
+
 /// <summary>
 /// The simulated players: accounts like any other, made from the table "person". Once a day, and after any longer pause, they are
 /// brought to where the clock says they stand. What they do to others, they do through the areas' own methods.
-/// <para>One rule holds wherever they meet real players (<see cref="IsReal"/>): they fill gaps, and make room. A place, a turn, a victory or
-/// the lead of a guild that players have founded goes to them only while no real player is there to take it.</para>
+/// <para>One rule holds wherever they meet real players: they fill gaps, and make room. A place, a turn, a victory or the lead of a guild
+/// that players have founded goes to them only while no real player is there to take it. Most who ever tried the game came for one evening,
+/// so ask <see cref="StillPlays"/> before anybody makes room, and <see cref="IsReal"/> only for what belongs to a player who may return.</para>
 /// </summary>
 public sealed class People(Store store, GameTables tables, ServerClock clock, Profiles profiles, Levels levels, Bags bags, Energies energies)
 {
-    const int Day = 24 * 60 * 60, AwayAfter = 2 * Day;
+    const int Day = 24 * 60 * 60, AwayAfter = 2 * Day, GoneAfter = 14 * Day;
     const int FirstRarity = 3, LevelsPerRarity = 10, TopRarity = 5;
     const int LevelOfLastEpisode = 45;
     const int CoinsPerLevel = 3000, GoldPerLevel = 20, ApplesPerLevel = 10;
@@ -39,8 +49,24 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
 
     public bool IsReal(string playerId) => Find(playerId) is null;
 
-    /// <summary>Whether a player last seen then stays away. The simulated ones do nothing to them until they are back.</summary>
-    public static bool IsAway(long lastSeen, long now) => now - lastSeen > AwayAfter;
+    /// <summary>Whether a real player has been about lately, now or at an earlier time. Nobody does anything to the others until they are back.</summary>
+    public bool StillPlays(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) >= (at ?? clock.Seconds) - AwayAfter;
+
+    /// <summary>The ids of all who do.</summary>
+    public List<string> Playing() =>
+        store.Columns<Profile, string>("_id", $"WHERE IsSimulated = 0 AND {WhoPlay}", row => row.GetString(0));
+
+    /// <summary>The same for a query of profiles, where simulated players pass too.</summary>
+    public string WhoPlay => $"(IsSimulated OR LastLogin >= {clock.Seconds - AwayAfter})";
+
+    /// <summary>Whether a real player has been away for so long that nothing waits for them any more.</summary>
+    public bool HasGivenUp(string playerId) => IsReal(playerId) && LastSeen(playerId) < clock.Seconds - GoneAfter;
+
+    public Presence PresenceOf(string playerId)
+    {
+        if (!IsReal(playerId)) return Presence.Simulated;
+        return StillPlays(playerId) ? Presence.Playing : Presence.Stopped;
+    }
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
     /// <param name="time">When they did it, where that was a while ago.</param>
@@ -82,6 +108,8 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
         }
         foreach (var player in store.PeekAll<Account>("WHERE IsSimulated = 0")) profiles.Follow(player);
     }
+
+    long? LastSeen(string playerId) => profiles.Find(playerId)?.LastLogin;
 
     // A good player's cards gain two levels for each of their own, until only limit breaks lead on.
     static int CardLevel(int playerLevel) => playerLevel <= 35 ? 2 * playerLevel : 70 + (playerLevel - 35) * 30 / 65;

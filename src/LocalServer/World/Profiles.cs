@@ -3,7 +3,8 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>What others see of a player. It follows the account by itself, so that no list has to read accounts.</summary>
-[Document("profile"), Index(nameof(IsSimulated), nameof(Level)), Index(nameof(Level)), Index(nameof(Attribute), nameof(AvatarLevel))]
+[Document("profile"), Index(nameof(Level)), Index(nameof(IsSimulated), nameof(Level), nameof(LastLogin))]
+[Index(nameof(Attribute), nameof(AvatarLevel), nameof(IsSimulated), nameof(LastLogin))]
 public sealed partial class Profile
 {
     public string Id { get; set; } = "";
@@ -30,7 +31,10 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     /// <summary>Everybody who isn't simulated, oldest first.</summary>
     public List<Profile> Real() => store.PeekAll<Profile>("WHERE IsSimulated = 0 ORDER BY Added");
 
-    /// <summary>The player with this id, then those whose name holds the words, whatever their case; real ones first.</summary>
+    /// <summary>
+    /// The player with this id, then those whose name holds the words, whatever their case: real ones before simulated ones, and first
+    /// whoever was last about.
+    /// </summary>
     public List<Profile> Search(string words, int most)
     {
         string wanted = Folded(words);
@@ -40,8 +44,8 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
 
         List<string> Named(string among) => store.Database.Texts(
             $"""
-            SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111)
-                AND id {among} (SELECT value FROM json_each(?3)) LIMIT ?2
+            SELECT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111) AND id {among} (SELECT value FROM json_each(?3))
+            GROUP BY id ORDER BY (SELECT json ->> '$.LastLogin' FROM documents WHERE kind = 'profile' AND documents.id = names.id) DESC LIMIT ?2
             """, wanted, most, simulated);
     }
 

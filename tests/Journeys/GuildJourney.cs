@@ -269,7 +269,9 @@ public class GuildJourney
         play.OpenGuild().UntilListening();
         ann.Call(Methods.User.DeleteAccount_MethodName);
         play.UntilSees("Flying Pig now leads").Tap("InfoTab").Swipe("GuildMembersList", 0, 300).Wait(1).Tap("Bo");
-        play.UntilSees("Role: Member").Wait(0.5f).Look("guild-elder").Tap("Make elder").Reply("beard").UntilSees("Role: Elder");
+        play.UntilSees("Role: Member").Wait(0.5f).Look("guild-elder").Tap("Make elder");
+        play.UntilSees($"in place of {play.Guild().Member![elder.Id].Nickname}").Wait(0.5f).Look("guild-elder-question");
+        play.Reply("beard").UntilSees("Role: Elder").Tap("BackBtn").Wait(0.5f).Look("guild-elder-list");
         Assert.Equal((play.Account.Id, bo.Id), (play.Guild().LeaderId, play.Guild().ElderId));
     }
 

@@ -71,19 +71,32 @@ public class PlayerGuildArea : Component
         if (role != GuildBtnRole.None) label.SetLocale(WordsOf(role).Label);
     }
 
-    void Confirm(string titleKey, string questionKey, Action confirmed) =>
+    GenericDialog Confirm(string titleKey, string questionKey, Action confirmed) =>
         Notices.AskAbout(Details.Summary!.Name, titleKey, questionKey, confirmed).AskedBy(this);
 
-    void Ask(GuildBtnRole role) => Confirm("title_notice", WordsOf(role).Question, () =>
+    void Ask(GuildBtnRole role)
     {
-        switch (role)
+        if (role == GuildBtnRole.Upgrade) AskToPromote();
+        else Confirm("title_notice", WordsOf(role).Question, () =>
         {
-            case GuildBtnRole.Transfer: Guilds.TransferLeader(ShownId, code => Appointed(code, GuildRole.LEADER)); break;
-            case GuildBtnRole.Upgrade: Guilds.PromoToManager(ShownId, code => Appointed(code, GuildRole.ELDER)); break;
-            case GuildBtnRole.Downgrade: Guilds.DemoteToMember(ShownId, code => Appointed(code, GuildRole.MEMBER)); break;
-            case GuildBtnRole.Dismiss: Guilds.KickMember(ShownId, Dismissed); break;
-            case GuildBtnRole.Quit: Warn(); break;
-        }
+            switch (role)
+            {
+                case GuildBtnRole.Transfer: Guilds.TransferLeader(ShownId, code => Appointed(code, GuildRole.LEADER)); break;
+                case GuildBtnRole.Downgrade: Guilds.DemoteToMember(ShownId, code => Appointed(code, GuildRole.MEMBER)); break;
+                case GuildBtnRole.Dismiss: Guilds.KickMember(ShownId, Dismissed); break;
+                case GuildBtnRole.Quit: Warn(); break;
+            }
+        });
+    }
+
+    // Somebody may hold the office who makes room, and then the question names them.
+    void AskToPromote() => Guilds.GetGuildDetails(Details.GuildId, (_, guild) =>
+    {
+        if (!this.IsAlive()) return;
+        string? elder = guild?.Members.GetValueOrDefault(guild.Elder ?? "")?.Name;
+        string question = elder is null ? WordsOf(GuildBtnRole.Upgrade).Question : "guild_replace_elder_notice_label";
+        Confirm("title_notice", question, () => Guilds.PromoToManager(ShownId, code => Appointed(code, GuildRole.ELDER)))
+            .SetLocReplacements(new() { ["name"] = Details.Summary!.Name, ["elder"] = elder });
     });
 
     // A guild goes with its last member.

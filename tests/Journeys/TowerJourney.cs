@@ -57,13 +57,20 @@ public sealed class TowerJourney
         play.Swipe("TradeTimesTxt", -400, 0).Wait(1).Look("tower-trade-ten").Tap("TradeTenBtn").UntilSees(Numbers.Amount(forTen));
         play.Tap("GachaBtn").UntilSees("All yours").Tap("OkBtn").UntilSees("Your points: 55").Wait(0.5f).AssertBooksAgree();
         play.Tap("TradeTenBtn").UntilSees("Not enough points").Tap("GachaBtn").Wait(0.5f);
-        for (int page = 0; page < 5; page++) play.Swipe("TradeTimesTxt", -400, 0).Wait(0.8f);
-        play.Look("tower-trade-locked").UntilSees("Finish chapter").Tap("IntroBtn").UntilSees("floor by floor").Wait(0.5f).Look("tower-rules");
+        TurnToLastOffer().Look("tower-trade-locked").UntilSees("Finish chapter");
+        play.Tap("IntroBtn").UntilSees("floor by floor").Wait(0.5f).Look("tower-rules");
         Assert.Equal(55, Points);
 
         play.Back().SkipTo(play.CurrentEvent().End + 60).Until(() => !play.CanTap("EpisodeBtn")).Wait(0.5f).Look("tower-closed");
+        TurnToLastOffer().Look("tower-trade-missed").UntilSees("Only for those");
         play.Tap("StoryTab").Settle().Look("tower-closed-chapters");
         Assert.False(play.Sees("more tower above"));
+
+        Play TurnToLastOffer()
+        {
+            for (int page = 0; page < 7; page++) play.Swipe("TradeTimesTxt", -400, 0).Wait(0.8f);
+            return play;
+        }
     }
 
     [Fact]

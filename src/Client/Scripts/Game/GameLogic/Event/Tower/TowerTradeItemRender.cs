@@ -28,6 +28,10 @@ public class TowerTradeItemRender : ItemRender
 
     TowerTradeItemModel model = null!;
 
+    // The shop outlasts the climb.
+    static string LockedKey =>
+        EventManager.IsCurrentEventBeforeEnd(fromSave: true) ? "tower_main_trade_uncomplete" : "tower_main_trade_missed";
+
     public override void setData(object? d)
     {
         base.setData(d);
@@ -48,7 +52,7 @@ public class TowerTradeItemRender : ItemRender
     void updateInfo()
     {
         PriceTxt.text = Numbers.Amount(model.CurrentPrice);
-        if (!model.CanTrade) TradeTimesTxt.text = VLoc.T2("dialog", "tower_main_trade_uncomplete", "chapter", model.Config.FinishChapter);
+        if (!model.CanTrade) TradeTimesTxt.text = VLoc.T2("dialog", LockedKey, "chapter", model.Config.FinishChapter);
         else if (model.TradeLeftTimes == TowerTradeItemModel.Unlimited) TradeTimesTxt.text = VLoc.T("dialog", "tower_main_trade_unlimit");
         else TradeTimesTxt.text = VLoc.T2("dialog", "tower_main_trade_left_times", "num", model.TradeLeftTimes);
         TradeBtn.Interactable = model.CanTrade && model.Config.Allows(model.TradeTimes, isTen: false);

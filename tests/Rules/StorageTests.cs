@@ -63,6 +63,16 @@ public sealed class StorageTests : IDisposable
         Deployment.Current.GameServer = before;
     }
 
+    [Fact]
+    public void A_space_behind_the_server_s_address_doesn_t_matter()
+    {
+        string before = Deployment.Current.GameServer;
+        Deployment.Current.GameServer = "https://pembra.example ";
+        string calls = ServerUrlManager.SERVER_API_ENDPOINT;
+        Deployment.Current.GameServer = before;
+        Assert.Equal("https://pembra.example" + RpcWire.Path, calls);
+    }
+
     [Theory]
     [InlineData("monsters/m1_ab", true)]
     [InlineData("a/../b", true)]

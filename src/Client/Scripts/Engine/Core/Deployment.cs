@@ -9,20 +9,20 @@ public sealed class Deployment
     public static Deployment Current => current.Value;
 
     /// <summary>Scheme, host and port of the game server; empty when the game is to start its own.</summary>
-    public string GameServer { get; set; } = "";
+    public string GameServer { get; set => field = Trimmed(value); } = "";
 
     // The content servers to choose from; an empty one means the game server's address.
-    public string AwsCdn { get; set; } = "";
-    public string AliCdn { get; set; } = "";
-    public string AwsCdnHttps { get; set; } = "";
+    public string AwsCdn { get; set => field = Trimmed(value); } = "";
+    public string AliCdn { get; set => field = Trimmed(value); } = "";
+    public string AwsCdnHttps { get; set => field = Trimmed(value); } = "";
 
-    public string SupportEmail { get; init; } = "";
+    public string SupportEmail { get; init => field = Trimmed(value); } = "";
 
     /// <summary>Where usage events and crash reports are posted besides their files; empty for nowhere.</summary>
-    public string ReportUrl { get; set; } = "";
+    public string ReportUrl { get; set => field = Trimmed(value); } = "";
 
     /// <summary>The id of the game in the store; empty while it is in none.</summary>
-    public string PackageId { get; set; } = "";
+    public string PackageId { get; set => field = Trimmed(value); } = "";
 
     /// <summary>The key by which the server knows the store's receipts; with none it sells and grants nothing.</summary>
     public string StorePublicKey { get; init; } = "";
@@ -54,6 +54,9 @@ public sealed class Deployment
         GameServer = address.GetLeftPart(UriPartial.Authority);
         AwsCdn = AliCdn = AwsCdnHttps = "";
     }
+
+    // A space that was pasted along would become part of the address.
+    static string Trimmed(string? value) => value?.Trim() ?? "";
 
     string RpcKey(string name) => KeyPieces.Complete(Seeds[name], Pieces[name], KeyPieces.RpcPrefix);
 

@@ -53,6 +53,26 @@ public sealed class RaidJourney
     }
 
     [Fact]
+    public void Whoever_is_alone_in_a_guild_hears_only_an_echo_until_somebody_joins()
+    {
+        using var play = InRaid();
+        play.Console.Coins(200_000);
+        string guild = play.Me().Found("Teapots", isPublic: false);
+        play.Restart().EnterEvent();
+        Edit(play, raid => raid.HighestLevel = raid.Boss.Level = 9);
+        Fight(Search(play).Tap("AriseRaidBossView/RaidBtn")).Tap("CancelBtn").Wait(4);
+        play.Tap("ShareBossBtn").UntilSees("Only an echo").Wait(0.5f).Look("raid-share-alone").Settle().SkipTime(TimeSpan.FromMinutes(30));
+        Assert.Equal(1, Fighters());
+
+        play.Server.Loners(1)[0].Approach(guild, Methods.Guild.RequestJoinGuild_MethodName);
+        play.Me().Call(Methods.Guild.AcceptAllRequests_MethodName);
+        play.SkipTime(TimeSpan.FromMinutes(30));
+        Assert.InRange(Fighters(), 2, int.MaxValue);
+
+        int Fighters() => play.Me().Call<RaidInfo>(Methods.Event.RaidInfo_MethodName).Boss!.Fighter!.Count;
+    }
+
+    [Fact]
     public void A_friend_s_boss_heads_the_list_and_is_left_to_whoever_is_there_for_half_of_its_time()
     {
         using var play = InRaid().UntilListening();
@@ -187,7 +207,8 @@ public sealed class RaidJourney
     {
         using var play = InRaid().UntilListening();
         var ann = play.NewPlayer("Ann", GuildTaps.Wealthy);
-        play.Me().Approach(ann.Found("The Saucers", isPublic: false), Methods.Guild.RequestJoinGuild_MethodName);
+        string guild = ann.Found("The Saucers", isPublic: false);
+        play.Me().Approach(guild, Methods.Guild.RequestJoinGuild_MethodName);
         ann.Call(Methods.Guild.AcceptAllRequests_MethodName);
         play.EnterEvent().Tap("SharedTab").UntilSees("Nobody");
         play.Console.FailNextCall(GameErrorCodes.EventIsNotActive, Methods.Guild.GetGuildSharedEventData_MethodName);
@@ -200,6 +221,13 @@ public sealed class RaidJourney
         play.Until(HasBadge);
         ann.Call(Methods.Guild.KickMember_MethodName, new() { ["targetId"] = play.Account.Id });
         play.Until(() => !HasBadge());
+
+        play.Me().Approach(guild, Methods.Guild.RequestJoinGuild_MethodName);
+        ann.Call(Methods.Guild.ApproveJoinGuild_MethodName, new() { ["targetId"] = play.Account.Id });
+        play.SkipTime(TimeSpan.FromHours(3));
+        Share();
+        play.Until(HasBadge).SkipTo(play.CurrentEvent().End + 60).Tap("SharedTab").UntilSees("Nobody").Look("raid-calls-over");
+        Assert.False(HasBadge());
 
         static bool HasBadge() => AlertManager.Instance.NumAlertsForId(GuildManager.activeAlertKey) > 0;
 

@@ -49,6 +49,12 @@ public sealed class RaidRuleTests : ServerTest
     string RaiseBoss(int level) => server.Get<Store>().Transact(() =>
         server.Get<RaidBosses>().Raise(server.Get<RaidBosses>().Of(player.Id, turn), level).Boss.Id);
 
+    void FellForPlayer() => server.Get<Store>().Transact(() =>
+    {
+        var mate = server.Get<Store>().Find<Account>(server.Get<People>().All.First().DescId)!;
+        server.Get<RaidBosses>().Wound(mate, turn, server.Get<RaidBosses>().Of(player.Id, turn), int.MaxValue);
+    });
+
     [Fact]
     public void A_result_needs_its_key_counts_once_and_only_as_much_as_the_team_could_deal()
     {
@@ -157,16 +163,31 @@ public sealed class RaidRuleTests : ServerTest
         string boss = RaiseBoss(1);
         int energy = server.Console.CurrentEnergy, cards = player.Account.Cards.Count;
         string key = Start(boss);
-        server.Get<Store>().Transact(() =>
-        {
-            var mate = server.Get<Store>().Find<Account>(server.Get<People>().All.First().DescId)!;
-            server.Get<RaidBosses>().Wound(mate, turn, server.Get<RaidBosses>().Of(player.Id, turn), int.MaxValue);
-        });
+        FellForPlayer();
 
         var tap = player.Call<RaidBossTap>(SecureEndTapRaidBoss_MethodName, Report(boss, key, StarterDamage));
 
         Assert.Equal((0, RaidBossHurtType.Invalid, RaidBossState.Dying), (tap.HurtPoint, tap.Type, tap.NewState!.Boss!.BossState));
         Assert.Equal((energy, cards), (server.Console.CurrentEnergy, player.Account.Cards.Count));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // its finder comes too late for the last blow
+    public void A_boss_that_a_mate_has_felled_raises_the_level_in_the_present_rankings_and_no_points(bool isLate)
+    {
+        GoTo(turn.Half - 600);
+        string boss = RaiseBoss(20);
+        Attack(boss, StarterDamage);
+        GoTo(turn.Half);
+        Attack(boss, StarterDamage);
+        FellForPlayer();
+        if (isLate) Pass(2 * 60 * 60);
+        else player.Call(FinalHit_MethodName);
+
+        Assert.Equal((20, 2 * StarterDamage), (Info.HighestLevelPassed, Info.AccumulatedHp));
+        string[] lists = [GetFirstHalfRankingList_MethodName, GetSecondHalfRankingList_MethodName, GetTotalRankingList_MethodName];
+        Assert.Equal([0, 20, 20], lists.Select(list => player.Call<RankingInfo>(list).MyLevel));
     }
 
     [Fact]

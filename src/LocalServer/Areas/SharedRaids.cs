@@ -14,8 +14,9 @@ sealed class SharedRaids(
     // What a simulated player's battle comes to, in seconds of their team's common attacks.
     const int WeakestBattle = 40, StrongestBattle = 110;
 
+    /// <summary>Answers whether anybody is there to help. Otherwise the call stands, for those who join while the boss lives.</summary>
     [Method(Methods.Event.ShareRaidBoss2Guild_MethodName)]
-    public void Share(Account player)
+    public bool Share(Account player)
     {
         var raid = bosses.Of(player.Id, events.Running(player, EventType.Raid));
         var guild = guilds.Of(player.Id) ?? throw new GameError(GameErrorCodes.UserNotInAnyGuild);
@@ -26,6 +27,7 @@ sealed class SharedRaids(
         foreach (var mate in board.Readers(guild.Id))
             push.Send(mate.Id, RaidBattles.Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.ShareRaidBoss });
         if (!player.IsSimulated) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, player.Id);
+        return Mates(guild) is [_, ..] || guilds.CountPresent(guild, clock.Seconds) > 1;
     }
 
     [Method(Methods.Guild.GetGuildSharedEventData_MethodName, IsQuiet = true)]
@@ -44,17 +46,18 @@ sealed class SharedRaids(
         var turn = calendar.Event(due);
         var raid = bosses.Stored(ownerId, turn);
         if (!turn.IsRunning(due) || due >= raid.Boss.EscapesAt || guilds.Find(raid.SharedWith) is not { } guild) return;
-        var mates = Mates(guild);
-        if (mates is []) return;
 
         // While a real mate is there too, the first half of the boss's time is theirs.
         bool isKept = due < (raid.Boss.FoundAt + raid.Boss.EscapesAt) / 2
             && board.Readers(guild.Id).Exists(mate => mate.Id != ownerId && push.IsListening(mate.Id));
-        string mateId = chance.Pick(mates);
-        if (!isKept && bosses.Fighter(raid.Boss, due) is null)
+        if (!isKept && bosses.Fighter(raid.Boss, due) is null && Mates(guild) is [_, ..] mates)
+        {
+            string mateId = chance.Pick(mates);
             people.Act(mateId, mate => bosses.Wound(mate, turn, raid, Fight(mate, raid.Boss)));
+            if (raid.Boss.Hp == 0)
+                push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
+        }
         if (raid.Boss.Hp > 0) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, ownerId, since: due);
-        else push.Send(ownerId, RaidBattles.Channel, new GuildNotification { Id = mateId, Type = GuildNotificationType.KillRaidBoss });
     }
 
     [Job(AskJob, Every = AskSeconds)]

@@ -77,9 +77,15 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
     public void Score(Account player, Turn turn, long points, long progress)
     {
         if (points <= 0 || player.IsSimulated || !turn.IsRunning(clock.Seconds)) return;
-        var half = IsFirstHalf(turn) ? EventRankingName.Half1 : EventRankingName.Half2;
-        rankings.Add(Board(turn.Id, half), player.Id, points, progress);
-        rankings.Add(Board(turn.Id, EventRankingName.All), player.Id, points, progress);
+        foreach (string board in PresentBoards(turn)) rankings.Add(board, player.Id, points, progress);
+    }
+
+    /// <summary>For progress that came without points: it shows wherever the player has some.</summary>
+    public void ShowProgress(Account player, Turn turn, long progress)
+    {
+        if (player.IsSimulated) return;
+        foreach (string board in PresentBoards(turn))
+            if (rankings.ScoreOf(board, player.Id).Points > 0) rankings.Add(board, player.Id, points: 0, progress);
     }
 
     public EventScoreAndRank Ranks(Account player, Turn turn)
@@ -125,6 +131,9 @@ public sealed class Events(Calendar calendar, ServerClock clock, Rankings rankin
             mail.Send(player, prize.Reward, reason, $"mail_event_rank_{(int)prize.Bucket};{prize.Place}");
         }
     }
+
+    string[] PresentBoards(Turn turn) =>
+        [Board(turn.Id, IsFirstHalf(turn) ? EventRankingName.Half1 : EventRankingName.Half2), Board(turn.Id, EventRankingName.All)];
 
     sealed record Prize(EventRankingName Bucket, int Place, string Reward);
 

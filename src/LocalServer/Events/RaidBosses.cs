@@ -122,6 +122,7 @@ public sealed class RaidBosses(
     {
         raid.Boss.State = raid.Boss.Level > raid.HighestLevel ? RaidBossState.Killed : RaidBossState.Clear;
         raid.HighestLevel = Math.Max(raid.HighestLevel, raid.Boss.Level);
+        if (calendar.FindEvent(raid.EventId) is { } turn) events.ShowProgress(owner, turn, raid.HighestLevel);
         deeds.Tell(owner, Deed.RaidBossKilled);
         deeds.Tell(owner, Deed.RaidLevelReached, raid.Boss.Level);
     }

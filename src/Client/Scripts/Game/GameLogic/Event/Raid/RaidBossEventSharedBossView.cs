@@ -35,6 +35,7 @@ public class RaidBossEventSharedBossView : BaseView
     {
         guildSharedBossView?.Remove();
         guildSharedBossView = GuildSharedBossView.Show(SharedBossHolder);
+        if (guildSharedBossView is null) AlertManager.Instance.RemoveAlertById(GuildManager.activeAlertKey);
         RefreshBtn.Node.SetActive(guildSharedBossView != null);
         EmptyNote.SetActive(guildSharedBossView is null);
         EmptyNote.GetInChildren<LocText>()!.SetLocale(string.IsNullOrEmpty(Player.Instance.GuildId) ? "raid_shared_no_guild" : "raid_shared_empty");

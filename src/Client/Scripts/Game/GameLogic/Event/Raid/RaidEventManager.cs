@@ -190,11 +190,12 @@ public class RaidEventManager : SceneSingleton<RaidEventManager>, IEventKind
         }, StatNotification.SendRaidRankReward, callback);
 
     /// <summary>Calls back once the player has read how it went, either way.</summary>
-    public void ShareRaidBossToGuild(Action callback) => JRPC.Request(ShareRaidBoss2Guild_MethodName, [], _ =>
+    public void ShareRaidBossToGuild(Action callback) => JRPC.Request(ShareRaidBoss2Guild_MethodName, [], answer =>
     {
         StatNotification.SendRaidBossShare(RaidModel?.CurrentBossLevel ?? 0);
         RaidModel?.BossShareState = RaidBossShareState.Shared;
-        Notices.Closable("title_notice", "share_raid_boss_succ_label", "btn_ok").CloseDelegate = callback;
+        string message = answer.DataAsObject<bool>() ? "share_raid_boss_succ_label" : "share_raid_boss_alone_label";
+        Notices.Closable("title_notice", message, "btn_ok").CloseDelegate = callback;
     }, dismissed: callback);
 
     public void GetGuildSharedState(Action callback, Action? failed = null, bool isQuiet = false) =>

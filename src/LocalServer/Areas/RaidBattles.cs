@@ -39,6 +39,7 @@ sealed class RaidBattles(
             Seconds = waves.Sum(wave => wave.TimeLimit),
         });
         boss.FighterId = player.Id;
+        boss.Fighters.Add(player.Id);
         boss.FightEnds = clock.Seconds + SecondsToLoad + battle.Seconds;
         boss.Retry = null;
         return new()

@@ -64,7 +64,8 @@ sealed class SharedRaids(
     public void Ask()
     {
         if (!IsRaidOn()) return;
-        foreach (string guildId in people.Playing().Select(id => guilds.Of(id)?.Id).OfType<string>().Distinct().ToList()) Ask(guildId);
+        foreach (string guildId in people.Playing().Select(id => guilds.Of(id)?.Id).OfType<string>().Distinct().ToList())
+            agenda.In(0, AskGuildJob, guildId);
     }
 
     /// <summary>

@@ -172,7 +172,7 @@ public sealed class RaidBosses(
     }
 
     // A paused battle may last long after others were let in.
-    bool IsUnderAttack(FoundBoss boss) => profiles.Real().Exists(player => IsAttackedBy(player.Id, boss));
+    bool IsUnderAttack(FoundBoss boss) => boss.Fighters.Append(boss.FighterId).Any(id => IsAttackedBy(id, boss));
 
     bool IsAttackedBy(string playerId, FoundBoss boss) =>
         store.Peek<Account>(playerId)?.Battle is { Type: BattleType.RAID } battle && battle.Stage == boss.Id;

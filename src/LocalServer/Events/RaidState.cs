@@ -42,6 +42,9 @@ public sealed class FoundBoss
     public string FighterId { get; set; } = "";
     public long FightEnds { get; set; }
 
+    /// <summary>All who have ever begun one.</summary>
+    public HashSet<string> Fighters { get; set; } = [];
+
     /// <summary>The finder's last battle, while it may be repeated.</summary>
     public RaidRetry? Retry { get; set; }
 

@@ -8,15 +8,19 @@ sealed unsafe class WindowEvents : IDisposable
 {
     /// <summary>
     /// The button after another window has ended its press. SDL may miss its release there, and then leaves out the next press; only
-    /// asking for its state tells.
+    /// asking for its state tells. Pressed in another window, it counts as held until it is let go there.
     /// </summary>
     enum Hold { None, Held, LetGo }
 
+    const int ForgettingMilliseconds = 200;
+
     readonly Window window;
     readonly DesktopNotifier? notifier;
+    readonly Dictionary<SDL_Scancode, Key> heldKeys = [];
     InputField? typist;
     Rect? typingAt;
     bool startsAnew;
+    ulong forgetsUntil;
     Hold hold;
 
     public WindowEvents(Window window)
@@ -84,7 +88,7 @@ sealed unsafe class WindowEvents : IDisposable
                 Pointer.QueuePress(ToCanvas(next.button.x, next.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                if (hold == Hold.LetGo) StandInForPress();
+                if (hold == Hold.LetGo && next.button.which != SDL_TOUCH_MOUSEID) StandInForPress(); // a finger's is never left out
                 hold = Hold.None;
                 Pointer.QueueRelease(ToCanvas(next.button.x, next.button.y));
                 break;
@@ -92,9 +96,10 @@ sealed unsafe class WindowEvents : IDisposable
                 Pointer.QueueWheel(ToCanvas(next.wheel.mouse_x, next.wheel.mouse_y), new(next.wheel.x, next.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(next.key) is { } key:
+                heldKeys[next.key.scancode] = key;
                 Keys.QueueDown(key);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_UP when KeyOf(next.key) is { } key:
+            case SDL_EventType.SDL_EVENT_KEY_UP when heldKeys.Remove(next.key.scancode, out var key): // Control may have gone up first
                 Keys.QueueUp(key);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
@@ -108,7 +113,11 @@ sealed unsafe class WindowEvents : IDisposable
 
     void StandInForPress()
     {
-        if (SDL_GetMouseFocus() != window.Handle) return;
+        if (SDL_GetMouseFocus() != window.Handle)
+        {
+            hold = Hold.Held;
+            return;
+        }
         float x, y;
         SDL_GetMouseState(&x, &y);
         Pointer.QueuePress(ToCanvas(x, y));
@@ -140,16 +149,25 @@ sealed unsafe class WindowEvents : IDisposable
         };
     }
 
-    /// <summary>Text comes only while a field has the focus, and an input method is told where the caret is.</summary>
+    /// <summary>
+    /// Text comes only while a field has the focus, and an input method is told where the caret is. X11's miss the next letter if text
+    /// input stops while they still have something to send: the release of a key, or what they were told to forget.
+    /// </summary>
     void FollowFocus()
     {
         var field = Keys.Focus as InputField;
         if (field != typist || startsAnew)
         {
-            if (Keys.IsHeldInField) return; // X11's input methods would miss the next letter
+            if (Keys.IsHeldInField) return;
             SDL_StopTextInput(window.Handle); // to clear a composition alone, as SDL offers, doesn't reach all of them
+            if (field is null && startsAnew)
+            {
+                SDL_StartTextInput(window.Handle);
+                forgetsUntil = SDL_GetTicks() + ForgettingMilliseconds;
+            }
             (typist, typingAt, startsAnew) = (field, null, false);
         }
+        if (field is null && SDL_TextInputActive(window.Handle) && SDL_GetTicks() > forgetsUntil) SDL_StopTextInput(window.Handle);
         if (field?.CaretRect is not { } caret || caret == typingAt) return;
         if (typingAt != null && !HasKeyboard) return; // here too they would miss it
         typingAt = caret;

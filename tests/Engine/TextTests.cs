@@ -136,6 +136,27 @@ public class TextTests : EngineTest
     }
 
     [Theory]
+    [InlineData("", "old", "!")]
+    [InlineData("\a", "old", "!")]   // nothing that a field takes
+    [InlineData("new", "new", "new!")]
+    public void Only_a_text_replaces_what_is_selected(string clipboard, string pasted, string typedNext)
+    {
+        var field = Open("""
+            <Canvas><Box size="300,50"><InputField /><Text name="Label" anchor="fill" /></Box></Canvas>
+            """).GetInChildren<InputField>()!;
+        field.text = "old";
+        Clipboard.Text = clipboard;
+        Tap(Vector2.Zero);
+        Keys.QueueDown(Key.SelectAll);
+        Keys.QueueDown(Key.Paste);
+        Step();
+        Assert.Equal(pasted, field.text);
+        Keys.QueueText("!");
+        Step();
+        Assert.Equal(typedNext, field.text);
+    }
+
+    [Theory]
     [InlineData(3, "라", "가나다", "라")]
     [InlineData(2, "라", "가나", "라")]     // no more than fits
     [InlineData(3, "다", "가나다", "")]     // some input methods type it all the same

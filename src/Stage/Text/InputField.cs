@@ -102,7 +102,8 @@ public class InputField : Component, IClickHandler, ITypist
     {
         composition = "";
         typed = string.Concat(typed.ReplaceLineEndings(" ").Where(character => !char.IsControl(character)));
-        if (allSelected) Replace(0, content.Length, typed);
+        if (typed == "") Show(); // as from an empty clipboard: what is selected stays
+        else if (allSelected) Replace(0, content.Length, typed);
         else Replace(caret, caret, typed);
     }
 

@@ -41,6 +41,31 @@ public sealed class ReleaseJourney
         void Score() => play.Server.Get<Store>().Transact(() => play.Server.Get<Events>().Score(play.Account, turn, 1_000_000_000, 1));
     }
 
+    [Theory]
+    [InlineData(-1)] // still running
+    [InlineData(1)]
+    public void A_tower_that_the_new_rota_has_no_place_for_pays_its_ranks_and_points_once(int hoursOver)
+    {
+        using var content = new ServedCopy();
+        using var play = Play.Start(server => server.Level(20), content: content.Folder).SkipToEvent(EventType.Tower);
+        var turn = play.CurrentEvent();
+        play.Console.Tower(floors: 3);
+        play.Console.Give("eventSummonPt[500]");
+        play.Server.Get<Store>().Transact(() => play.Server.Get<Events>().Score(play.Account, turn, 1_000_000_000, 1));
+        play.SkipTo(turn.Over + hoursOver * TimeSpan.SecondsPerHour).Server.Get<Agenda>().CatchUp();
+
+        Update(play, content);
+        Open(days: -30);
+        Open(days: 30);
+        for (int day = 0; day < 7; day++) Open(days: 1);
+        play.Restart();
+        Assert.Equal(["mail_event_rank_0;1", "mail_event_rank_2;1"], Notes(play, "event_rank"));
+        Assert.Equal("coin[1000]", Assert.Single(Letters(play, "tower_points")).Reward);
+        Assert.Equal(0, Player.Instance.Wallet.EventSummonPoints);
+
+        void Open(int days) => play.StopServer().SkipTime(TimeSpan.FromDays(days)).StartServer().Server.Get<Agenda>().CatchUp();
+    }
+
     [Fact]
     public void A_world_boss_that_ended_meanwhile_pays_as_if_nothing_had_changed()
     {

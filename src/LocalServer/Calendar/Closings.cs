@@ -30,14 +30,36 @@ public sealed class Closings(Services services, Agenda agenda, Calendar calendar
     [Job(WorldBossJob)]
     public void CloseWorldBoss(string id, long due) => Close(calendar.FindWorldBoss(id), due);
 
+    /// <summary>Whether what was stored for this event may still be needed.</summary>
+    public bool Awaits(string eventId) => eventId == calendar.Event().Id || agenda.DueOf(EventJob, eventId) != null;
+
+    /// <summary>Pays at once, and clears away, what has begun and has no place in the rota that the calendar will follow next.</summary>
+    public void MakeWayFor(Rota next)
+    {
+        foreach (string id in agenda.SubjectsOf(EventJob)) End(calendar.FindEvent(id), next.FindEvent(id));
+        foreach (string id in agenda.SubjectsOf(WorldBossJob)) End(calendar.FindWorldBoss(id), next.FindWorldBoss(id));
+
+        void End(Turn? begun, Turn? later)
+        {
+            if (begun is null || begun.GoesOnAs(later)) return;
+            Tell(listener => listener.Close(begun));
+            agenda.Cancel(JobOf(begun), begun.Id);
+            Tell(listener => listener.Clear(begun));
+        }
+    }
+
     static string JobOf(Turn turn) => turn.WorldBoss is null ? EventJob : WorldBossJob;
 
     void Close(Turn? turn, long due)
     {
         if (turn is null) return;
-        var listeners = Listeners.Select(services.Get).Cast<ITurnListener>().ToList();
-        listeners.ForEach(listener => listener.Close(turn));
+        Tell(listener => listener.Close(turn));
         if (due < turn.Over + KeptSeconds) agenda.In(KeptSeconds, JobOf(turn), turn.Id);
-        else listeners.ForEach(listener => listener.Clear(turn));
+        else Tell(listener => listener.Clear(turn));
+    }
+
+    void Tell(Action<ITurnListener> news)
+    {
+        foreach (var type in Listeners) news((ITurnListener)services.Get(type));
     }
 }

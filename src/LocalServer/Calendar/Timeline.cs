@@ -9,7 +9,7 @@ public sealed record RotaInUse(string Text, Dictionary<string, long>? From = nul
 /// The rotas of all releases that the world has been opened with, laid end to end. So whatever has begun keeps its dates and prizes, and is
 /// found with them however long the game was closed.
 /// </summary>
-public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Agenda agenda)
+public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Agenda agenda, Services services)
 {
     const string Current = "current";
 
@@ -28,11 +28,18 @@ public sealed class Timeline(Store store, Catalog catalog, ServerClock clock, Ag
 
         // The clock may have been set back, just now or days ago. What has begun goes on when it is right again.
         long latest = toClose.Append(clock.Seen).Where(time => time < now + KeptSeconds / 2).Append(now).Max();
-        var newest = store.Peek<RotaInUse>(Current) ?? new(catalog.Rota.Text);
-        newest = WithLatest(newest, latest);
+        var known = store.Peek<RotaInUse>(Current) ?? new(catalog.Rota.Text);
+        var newest = WithLatest(known, latest);
         newest = Trimmed(newest, toClose.Append(now - KeptSeconds).Min()); // what is still to be closed may have begun long ago
+        var next = Lay(newest);
+        if (newest != known)
+        {
+            // Where the clock has jumped far, the next one may have no place for what has begun. That is paid now, while its own still holds.
+            rota = Lay(known);
+            ((Closings)services.Get(typeof(Closings))).MakeWayFor(next);
+        }
         store.Put(Current, newest);
-        return rota = Lay(newest);
+        return rota = next;
     }
 
     RotaInUse WithLatest(RotaInUse newest, long now)

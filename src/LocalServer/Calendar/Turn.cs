@@ -67,6 +67,10 @@ public sealed class Turn
 
     public bool IsRunning(long seconds) => Start <= seconds && seconds < End;
 
+    /// <summary>Whether the points and levels of this one hold in a turn of the same id from another rota.</summary>
+    public bool GoesOnAs(Turn? other) =>
+        other != null && other.Event?.EventType == Event?.EventType && other.WorldBoss?.BossId == WorldBoss?.BossId;
+
     internal static long? StartOf(string? id) =>
         DateTime.TryParseExact("20" + id, "yy" + IdFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var start)
             ? new ZonedDateTime(start, ZonedDateTime.ServerZone).toUnixTime()

@@ -35,10 +35,11 @@ static class GuildTaps
         return other;
     }
 
-    /// <summary>Simulated players who are in no guild yet.</summary>
+    /// <summary>Simulated players who are free to join a guild.</summary>
     public static List<OtherPlayer> Loners(this LocalServer server, int count) => server.Get<Store>().Transact(() =>
-        server.Get<People>().All.Select(person => person.DescId).Where(id => server.Get<Guilds>().Of(id) is null).Take(count)
-            .Select(id => new OtherPlayer(() => server, id)).ToList());
+        server.Get<People>().All.Select(person => server.Get<Guilds>().MembershipOf(person.DescId))
+            .Where(place => place.GuildId == "" && place.MayJoinAt <= server.Get<ServerClock>().Seconds).Take(count)
+            .Select(place => new OtherPlayer(() => server, place.PlayerId)).ToList());
 
     /// <summary>Joins simulated players who have yet to beat the first boss of their raid.</summary>
     public static void JoinBeginners(this Play play)

@@ -113,6 +113,27 @@ public class OldSaveJourney
     }
 
     [Fact]
+    public void A_tower_and_a_guild_raid_under_way_in_an_earlier_version_keep_their_floors_and_levels_paid()
+    {
+        using var play = Play.Start(server => server.Level(20)).SkipToEvent(EventType.Tower);
+        play.Me().Approach("9004");
+        string tower = play.CurrentEvent().Id;
+        using (var database = Database.Open(Path.Join(play.StopServer().Folder, "server"), Upgrades.Steps))
+        {
+            Set("account", "Climb", $$"""{"EventId":"{{tower}}","Stars":[3,2]}""");
+            Set("membership", "RaidPrizes", """{"EventId":"27031005","Levels":[1,2]}""");
+            database.Run(Upgrades.Steps.Single(step => step.Contains("Climbs")));
+
+            void Set(string kind, string property, string value) => database.Run(
+                $"UPDATE documents SET json = json_set(json, '$.{property}', json(?1)) WHERE kind = '{kind}' AND id = '100001'", value);
+        }
+        var store = play.StartServer().Server.Get<Store>();
+        store.Verify();
+        Assert.Equal(102, play.Me().Call<TowerBaseInfo>(Methods.Event.TowerBaseInfo_MethodName).HighestEpisodePassed);
+        Assert.Equal([1, 2], store.Transact(() => store.Peek<Membership>("100001"))!.RaidPrizes["27031005"]);
+    }
+
+    [Fact]
     public void An_upgrade_without_room_for_its_backup_leaves_no_half_one()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "A limit to the size of files stands for the full disk.");

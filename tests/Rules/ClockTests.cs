@@ -178,6 +178,78 @@ public sealed class ClockTests : ServerTest
     }
 
     [Fact]
+    public void Each_tower_keeps_its_floors_and_points_however_often_the_clock_is_in_another()
+    {
+        server.Console.Level(20);
+        var tower = server.Get<Calendar>().NextEvent(EventType.Tower);
+        Go(tower);
+        server.Console.Tower(floors: 3);
+        server.Console.Give("eventSummonPt[500]");
+        var next = server.Get<Calendar>().NextEvent(EventType.Tower);
+        Go(next);
+        server.Console.Tower(floors: 1);
+        for (int i = 0; i < 2; i++)
+        {
+            Go(tower);
+            Assert.Equal((103, 500), Standing());
+            Go(next);
+            Assert.Equal((101, 0), Standing());
+        }
+        StartAt(now.AddDays(10));
+        StartAt(now.AddDays(4)); // clears up
+        Assert.Empty(server.Console.Account.Climbs);
+        Assert.Equal(["mail_tower_points;500"], Letters("mail_tower_points"));
+
+        void Go(Turn turn) => StartAt(DateTimeOffset.FromUnixTimeSeconds(turn.Start + Hour));
+        (int, int) Standing() => (Me.Call<TowerBaseInfo>(Methods.Event.TowerBaseInfo_MethodName).HighestEpisodePassed,
+            server.Console.Account.Wallet.GetValueOrDefault(Currency.EventSummonPoints));
+    }
+
+    [Fact]
+    public void A_guild_raid_keeps_its_levels_and_pays_them_once_however_often_the_clock_is_in_another()
+    {
+        var member = Player("May").Approach("9004");
+        var raid = server.Get<Calendar>().NextEvent(EventType.GuildRaid);
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(raid.Start + Hour));
+        var next = server.Get<Calendar>().NextEvent(EventType.GuildRaid);
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(raid.Half));
+        member.Edit(console => console.Monster("20", level: 50));
+        member.Call(Methods.Event.TapGuildRaidBoss_MethodName, new() { ["bossLevel"] = Info().Boss!.CurrentLevel });
+        var (level, damage) = (Info().HighestLevelPassed, Info().AccumulatedHp);
+        var right = now;
+
+        List<int> letters = [];
+        for (int i = 0; i < 3; i++)
+        {
+            StartAt(DateTimeOffset.FromUnixTimeSeconds(next.Half));
+            Assert.Equal(0, Info().AccumulatedHp);
+            StartAt(right);
+            Assert.Equal((level, damage), (Info().HighestLevelPassed, Info().AccumulatedHp));
+            letters.Add(member.Account.Mail.Values.Count(letter => letter.Reason == ChangeReason.GuildRaidLevelReward));
+        }
+        Assert.Single(letters.Distinct());
+
+        GuildRaidInfo Info() => member.Call<GuildRaidInfo>(Methods.Event.GuildRaidInfo_MethodName);
+    }
+
+    [Fact]
+    public void A_raid_keeps_its_points_when_the_world_boss_of_its_first_day_is_cleared_away()
+    {
+        server.Console.Level(20);
+        var calendar = server.Get<Calendar>();
+        var turn = calendar.Event();
+        while (turn.Event!.EventType != EventType.Raid || calendar.WorldBoss(turn.Start).Id != turn.Id) turn = calendar.Event(turn.Over);
+        StartAt(DateTimeOffset.FromUnixTimeSeconds(turn.Start + Hour));
+        server.Get<Store>().Transact(() => server.Get<Events>().Score(server.Console.Account, turn, 11_200, 1));
+        Me.Call(Methods.Wb.WbInfo_MethodName);
+        var right = now;
+        StartAt(right.AddDays(1));
+        StartAt(right.AddDays(4));
+        StartAt(right);
+        Assert.Equal(11_200, Me.Call<RaidInfo>(Methods.Event.RaidInfo_MethodName).AccumulatedHp);
+    }
+
+    [Fact]
     public void A_small_correction_changes_nothing()
     {
         Call(Methods.User.EnablePvp_MethodName, "{'enable':false}");

@@ -38,6 +38,7 @@ public sealed class EventRivals(
 
     public void Clear(Turn turn)
     {
+        if (turn.Event is null) return; // a world boss may have the same id
         foreach (var bucket in Events.Buckets) rankings.Clear(Events.Board(turn.Id, bucket));
     }
 

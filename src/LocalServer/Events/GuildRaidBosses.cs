@@ -29,7 +29,10 @@ public sealed class GuildRaidBosses(
         {
             bool isOld = tables.SimulatedGuildMap.findById(guild.Id) != null; // they were here before the world's first day
             long start = isOld ? turn.Start : Math.Max(turn.Start, guild.FoundedAt);
-            guild.Raid = new() { EventId = turn.Id, PlayedUntil = start, NextBossAt = HalfHourAfter(start) };
+            guild.OtherRaids.Add(guild.Raid);
+            guild.Raid = guild.OtherRaids.Find(raid => raid.EventId == turn.Id)
+                ?? new() { EventId = turn.Id, PlayedUntil = start, NextBossAt = HalfHourAfter(start) };
+            guild.OtherRaids.Remove(guild.Raid);
         }
         Play(guild, turn);
         return guild.Raid;
@@ -50,6 +53,16 @@ public sealed class GuildRaidBosses(
     {
         if (turn.Event?.EventType != EventType.GuildRaid) return;
         foreach (var guild in guilds.All().Where(guild => guild.Raid.EventId == turn.Id)) Play(guilds.Find(guild.Id)!, turn);
+    }
+
+    public void Clear(Turn turn)
+    {
+        if (turn.Event?.EventType != EventType.GuildRaid) return;
+        foreach (var guild in guilds.All().Where(guild => guild.OtherRaids is not []))
+            guilds.Find(guild.Id)!.OtherRaids.RemoveAll(raid => !closings.Awaits(raid.EventId));
+        foreach (var place in profiles.Real().Select(player => store.Find<Membership>(player.Id)).OfType<Membership>())
+            foreach (string id in place.RaidPrizes.Keys)
+                if (!closings.Awaits(id)) place.RaidPrizes.Remove(id);
     }
 
     /// <summary>A level above the highest that has fallen; the last comes again.</summary>
@@ -121,8 +134,8 @@ public sealed class GuildRaidBosses(
     {
         var place = guilds.MembershipOf(member.Id);
         if (place.JoinedAt > fellAt) return;
-        if (place.RaidPrizes.EventId != raid.EventId) place.RaidPrizes = new(raid.EventId, []);
-        if (place.RaidPrizes.Levels.Add(raid.Boss.Level))
+        if (!place.RaidPrizes.TryGetValue(raid.EventId, out var paid)) place.RaidPrizes[raid.EventId] = paid = [];
+        if (paid.Add(raid.Boss.Level))
             mail.Send(member, level.LevelReward, ChangeReason.GuildRaidLevelReward, $"mail_guild_raid_level;{raid.Boss.Level}");
     }
 

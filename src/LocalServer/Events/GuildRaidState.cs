@@ -6,15 +6,16 @@ public sealed partial class GuildState
 {
     /// <summary>The last guild raid that it took part in; read it through <see cref="GuildRaidBosses.Of"/>.</summary>
     public GuildRaidState Raid { get; set; } = new();
+
+    /// <summary>Those of other events that aren't cleared away yet.</summary>
+    public List<GuildRaidState> OtherRaids { get; set; } = [];
 }
 
 public sealed partial class Membership
 {
-    /// <summary>The levels of one guild raid that have paid this player, in whichever guild.</summary>
-    public RaidPrizes RaidPrizes { get; set; } = new("", []);
+    /// <summary>The levels that have paid this player, in whichever guild, by the guild raid's event.</summary>
+    public Dictionary<string, HashSet<int>> RaidPrizes { get; set; } = [];
 }
-
-public sealed record RaidPrizes(string EventId, HashSet<int> Levels);
 
 /// <summary>One guild's raid. Times are unix seconds.</summary>
 public sealed class GuildRaidState

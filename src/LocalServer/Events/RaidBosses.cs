@@ -158,6 +158,7 @@ public sealed class RaidBosses(
 
     public void Clear(Turn turn)
     {
+        if (turn.Event?.EventType != Type) return;
         foreach (var raid in store.PeekAll<RaidState>("WHERE EventId = ?1", turn.Id)) store.Remove<RaidState>(KeyOf(turn.Id, raid.PlayerId));
     }
 

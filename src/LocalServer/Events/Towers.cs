@@ -19,8 +19,8 @@ public sealed class Climb
 
 public sealed partial class Account
 {
-    /// <summary>Of the last tower that they entered; read it through <see cref="Towers.ClimbOf"/>.</summary>
-    public Climb Climb { get; set; } = new();
+    /// <summary>One for each tower until it is cleared away, the last entered at the end; see <see cref="Towers.ClimbOf"/>.</summary>
+    public List<Climb> Climbs { get; set; } = [];
 
     /// <summary>The points that were left when a tower closed, by its event. They are no longer in the wallet, and not yet coins.</summary>
     public Dictionary<string, int> TowerPointsLeft { get; set; } = [];
@@ -28,8 +28,8 @@ public sealed partial class Account
 
 /// <summary>The order of a tower's episodes, and its end: every tower is climbed from the ground, and its points go with it.</summary>
 public sealed class Towers(
-    Store store, GameTables tables, Calendar calendar, ServerClock clock, Events events, Profiles profiles, Wallets wallets, Mail mail)
-    : IRankedEvent, ITurnListener
+    Store store, GameTables tables, Calendar calendar, ServerClock clock, Events events, Profiles profiles, Wallets wallets, Mail mail,
+    Closings closings) : IRankedEvent, ITurnListener
 {
     public const int CoinsPerPoint = 2;
 
@@ -43,10 +43,17 @@ public sealed class Towers(
     public int FirstEpisode => tables.TowerChapterToEpisode.Values.Min(range => range.Low);
 
     /// <summary>Empty for a tower that is new to the player. Only to look at.</summary>
-    public static Climb ClimbOf(Account player, Turn turn) => player.Climb.EventId == turn.Id ? player.Climb : new() { EventId = turn.Id };
+    public static Climb ClimbOf(Account player, Turn turn) =>
+        player.Climbs.Find(climb => climb.EventId == turn.Id) ?? new() { EventId = turn.Id };
 
     /// <summary>The same, to be changed.</summary>
-    public static Climb Enter(Account player, Turn turn) => player.Climb = ClimbOf(player, turn);
+    public static Climb Enter(Account player, Turn turn)
+    {
+        var climb = ClimbOf(player, turn);
+        player.Climbs.Remove(climb);
+        player.Climbs.Add(climb);
+        return climb;
+    }
 
     /// <summary>Before the first episode, the number below it.</summary>
     public int Highest(Climb climb) => FirstEpisode + climb.Stars.Count - 1;
@@ -89,7 +96,7 @@ public sealed class Towers(
         {
             var player = store.Find<Account>(profile.Id)!;
             int left = player.Wallet.GetValueOrDefault(Currency.EventSummonPoints);
-            if (player.Climb.EventId != turn.Id || left == 0) continue;
+            if (player.Climbs.LastOrDefault()?.EventId != turn.Id || left == 0) continue;
 
             wallets.Seize(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
             player.TowerPointsLeft[turn.Id] = left + player.TowerPointsLeft.GetValueOrDefault(turn.Id);
@@ -102,8 +109,13 @@ public sealed class Towers(
         foreach (var profile in profiles.Real())
         {
             var player = store.Find<Account>(profile.Id)!;
-            if (player.TowerPointsLeft.Remove(turn.Id, out int left))
+            player.Climbs.RemoveAll(climb => !closings.Awaits(climb.EventId));
+            foreach (var (id, left) in player.TowerPointsLeft)
+            {
+                if (closings.Awaits(id)) continue;
+                player.TowerPointsLeft.Remove(id);
                 mail.Send(player, $"coin[{left * CoinsPerPoint}]", ChangeReason.TowerPtsExchange, $"mail_tower_points;{left}");
+            }
         }
     }
 
@@ -114,6 +126,7 @@ public sealed class Towers(
         {
             if (calendar.FindEvent(id) is not { } turn || clock.Seconds >= turn.Over) continue;
             player.TowerPointsLeft.Remove(id);
+            Enter(player, turn);
             wallets.Earn(player, Currency.EventSummonPoints, left, ChangeReason.TowerPtsExchange);
             player.Tell(ClientEventType.SyncWallet, true);
         }

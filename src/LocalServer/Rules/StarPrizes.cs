@@ -23,11 +23,12 @@ public sealed class StarPrizes(GameTables tables, Towers towers, Mail mail)
                 episode => StoryProgress.Stars(player, episode));
             Send(player, chapter, stars, player.StarPrizes, ChangeReason.DramaChapterStarReward);
         }
-        foreach (var chapter in tables.TowerChapterMap.allValue)
-        {
-            var stars = Stars(tables.GetTowerEpisodeConfigsByChapterId(chapter.DescId), episode => towers.Stars(player.Climb, episode));
-            Send(player, chapter, stars, player.Climb.StarPrizes, ChangeReason.TowerDramaChapterStarReward);
-        }
+        foreach (var climb in player.Climbs)
+            foreach (var chapter in tables.TowerChapterMap.allValue)
+            {
+                var stars = Stars(tables.GetTowerEpisodeConfigsByChapterId(chapter.DescId), episode => towers.Stars(climb, episode));
+                Send(player, chapter, stars, climb.StarPrizes, ChangeReason.TowerDramaChapterStarReward);
+            }
     }
 
     static List<int> Stars(IEnumerable<MainEpisodeConfig> episodes, Func<MainEpisodeConfig, int> starsOf) =>

@@ -24,10 +24,8 @@ public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agend
             guild.FoundedAt = Past(guild.FoundedAt);
             guild.RenamedAt = Rested(guild.RenamedAt);
             guild.BulletinAt = Past(guild.BulletinAt);
-            guild.Raid.NextBossAt -= guild.Raid.PlayedUntil - Past(guild.Raid.PlayedUntil);
-            guild.Raid.PlayedUntil = Past(guild.Raid.PlayedUntil);
-            guild.Raid.WatchedAt = Past(guild.Raid.WatchedAt);
-            Correct(guild.Raid.Boss);
+            Correct(guild.Raid);
+            guild.OtherRaids.ForEach(Correct);
             foreach (string asker in guild.Applicants.Keys) guild.Applicants[asker] = Past(guild.Applicants[asker]);
             foreach (string suitor in guild.Suitors.Keys) guild.Suitors[suitor] = Past(guild.Suitors[suitor]);
             foreach (string refused in guild.Refused.Keys) guild.Refused[refused] = Past(guild.Refused[refused]);
@@ -83,6 +81,14 @@ public sealed class ClockCorrection(Store store, ServerClock clock, Agenda agend
         foreach (var entry in player.CardsCome.Concat(player.CardsGone)) entry.Time = Past(entry.Time);
         foreach (var (id, steps) in player.Achievements) player.Achievements[id] = steps with { Time = Past(steps.Time) };
         foreach (var (sku, last) in player.LastPurchases) player.LastPurchases[sku] = last with { Seconds = Past(last.Seconds) };
+    }
+
+    void Correct(GuildRaidState raid)
+    {
+        raid.NextBossAt -= raid.PlayedUntil - Past(raid.PlayedUntil);
+        raid.PlayedUntil = Past(raid.PlayedUntil);
+        raid.WatchedAt = Past(raid.WatchedAt);
+        Correct(raid.Boss);
     }
 
     // It lives as long as ever, even if it escaped while the clock was ahead.

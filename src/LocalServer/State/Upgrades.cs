@@ -87,6 +87,16 @@ public static class Upgrades
             FROM json_each(documents.json, '$.LastPurchases')))
         WHERE kind = 'account' AND json -> '$.LastPurchases' IS NOT NULL;
         """,
+
+        // Several towers and guild raids are now remembered side by side, and not only the last.
+        """
+        UPDATE documents SET json = json_set(json, '$.Climbs', json_array(json -> '$.Climb'))
+            WHERE kind = 'account' AND json ->> '$.Climb.EventId' > '';
+        UPDATE documents SET json = json_remove(json, '$.Climb') WHERE kind = 'account';
+        UPDATE documents SET json = json_set(json, '$.RaidPrizes', json_object(json ->> '$.RaidPrizes.EventId', json -> '$.RaidPrizes.Levels'))
+            WHERE kind = 'membership' AND json ->> '$.RaidPrizes.EventId' > '';
+        UPDATE documents SET json = json_remove(json, '$.RaidPrizes') WHERE kind = 'membership' AND json ->> '$.RaidPrizes.EventId' = '';
+        """,
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

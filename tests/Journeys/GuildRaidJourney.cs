@@ -135,6 +135,7 @@ public sealed class GuildRaidJourney
         for (int kind = 20; kind < 26; kind++) play.Console.Monster($"{kind}", level: 50);
         play.Me().Approach(SimulatedGuild);
         Enter(play.SkipTime(TimeSpan.FromHours(30)).Restart()); // by then they wait for the player
+        if (Raid.BossState != RaidBossState.Living) play.SkipTo(Stored(play).NextBossAt).UntilSees("Escapes in");
         var (level, full) = (Raid.CurrentBossLevel, Raid.CurrentBossHp);
         Assert.InRange(Attack(play).Look("guild-raid-rally").Find<GuildRaidBattle>().bossEntity.HPData.CurrentHP, 1, full - 1);
         Leave(ToResult(play.Tap("skipBtn")));

@@ -34,6 +34,7 @@ public sealed class GuildRaidRuleTests : ServerTest
         var keen = Player().Approach(SimulatedGuild);
         var idle = Player().Approach(SimulatedGuild);
         GoTo(turn.Start);
+        Beaten(keen); // so that the others know somebody plays
         GoTo((turn.Start + turn.End) / 2);
         Assert.Equal((LastLevelAlone, LastLevelAlone), (Beaten(keen), Beaten(idle)));
         Assert.True(keen.Call<WbGuildRankingInfo>(GetGuildTotalRankingList_MethodName).Ranks!.Max(guild => guild.BossLevel) > LastLevelAlone);
@@ -65,6 +66,43 @@ public sealed class GuildRaidRuleTests : ServerTest
         GoTo(turn.Over + TimeSpan.SecondsPerDay); // nobody has opened the game since
         Assert.Equal(Math.Max(0, LastLevelAlone - beaten), Prizes(idle).Count);
         Assert.Equal(hours > 0, beaten > LastLevelAlone);
+    }
+
+    [Fact]
+    public void A_lively_guild_goes_on_without_an_idle_member_who_is_paid_no_more_for_it_and_waits_for_one_who_is_back()
+    {
+        var idle = Player().Approach(SimulatedGuild);
+        GoTo(turn.Over);
+        var raid = server.Get<Calendar>().NextEvent(EventType.GuildRaid);
+        int paid = Prizes(idle).Count;
+        GoTo(raid.Half);
+        int beaten = Beaten(idle);
+        Assert.True(beaten > LastLevelAlone);
+        Assert.Equal(LastLevelAlone, Prizes(idle).Count - paid);
+
+        GoTo(raid.End - 1);
+        Assert.Equal(beaten, Beaten(idle));
+    }
+
+    [Fact]
+    public void Friends_who_fight_lead_their_guilds_ranking_and_all_damage_counts_for_the_guild()
+    {
+        var friends = Enumerable.Range(0, 3).Select(_ => Player().Approach(SimulatedGuild)).ToList();
+        for (int attack = 0; attack < 10; attack++)
+        {
+            GoTo((attack < 5 ? turn.Start : turn.Half) + TimeSpan.SecondsPerDay / 2 + attack * 60);
+            foreach (var friend in friends)
+            {
+                int level = friend.Call<GuildRaidInfo>(GuildRaidInfo_MethodName).Boss!.CurrentLevel;
+                friend.Try(TapGuildRaidBoss_MethodName, new() { ["bossLevel"] = level });
+            }
+        }
+        var ranking = friends[0].Call<Dictionary<string, GuildMemberInRankingList>>(GetGuildMemberRankingInGuildRaid_MethodName);
+        var leaders = ranking.OrderByDescending(member => member.Value.Score).Select(member => member.Key).Take(friends.Count);
+        Assert.Equal(friends.Select(friend => friend.Id).Order(), leaders.Order());
+
+        var guild = friends[0].Call<WbGuildRankingInfo>(GetGuildTotalRankingList_MethodName).MyGuild!;
+        Assert.True(guild.Score >= turn.GuildRaidLevels.Take(guild.BossLevel).Sum(level => (long)level.Hp));
     }
 
     [Fact]

@@ -17,10 +17,14 @@ public sealed class GuildRaidBosses(
     const double EarlyStrikesPerHour = 0.2, LateStrikesPerHour = 1.2, RallyStrikesPerHour = 4;
     const int RallySeconds = 20 * Minute;
 
-    // In a guild with real members, simulated ones win no level above this by themselves: they wait for an attack, and multiply it.
+    // Where they expect a real member, simulated ones win no level above this by themselves: they wait for an attack, and multiply it.
     // Elsewhere they go on at a slower pace, which leaves room in the ranking.
     const int LastLevelAlone = 9, HelpPerDamage = 4;
     const double PaceAbove = 0.4;
+
+    // All that they deal counts for the guild. So that those who fight lead the ranking of its members, little of it is also their own
+    // score, and nothing above that level.
+    const int DamagePerScore = 10;
 
     /// <summary>The guild's raid as it stands now.</summary>
     public GuildRaidState Of(GuildState guild, Turn turn)
@@ -85,7 +89,10 @@ public sealed class GuildRaidBosses(
         return fight;
     }
 
-    /// <summary>Fights the living boss and books it. A level that falls for the first time pays all who were members then.</summary>
+    /// <summary>
+    /// Fights the living boss and books it. A level that falls for the first time pays all who were members then; an upper one only if a
+    /// real member has felled it.
+    /// </summary>
     /// <param name="most">The damage at which the team leaves off.</param>
     public GuildRaidTapBoss Strike(GuildState guild, string playerId, List<GuildRaidFights.Fighter> team, long time, int most = int.MaxValue)
     {
@@ -94,7 +101,7 @@ public sealed class GuildRaidBosses(
         var row = Levels(raid)[boss.Level - 1];
         var fight = fights.Fight(team, row, Math.Min(boss.Hp, most));
         boss.Hp -= fight.TeamHurt2Boss;
-        raid.Damage[playerId] = raid.Damage.GetValueOrDefault(playerId) + fight.TeamHurt2Boss;
+        Score(raid, playerId, fight.TeamHurt2Boss);
         if (boss.Hp > 0) return fight;
 
         boss.State = RaidBossState.Killed;
@@ -103,8 +110,20 @@ public sealed class GuildRaidBosses(
         if (boss.Level <= raid.HighestLevel) return fight;
 
         raid.HighestLevel = boss.Level;
+        if (boss.Level > LastLevelAlone && !people.IsReal(playerId)) return fight;
+
         foreach (var member in board.Readers(guild.Id)) Pay(member, raid, row, time);
         return fight;
+    }
+
+    void Score(GuildRaidState raid, string playerId, int damage)
+    {
+        int own = damage;
+        if (!people.IsReal(playerId)) own = raid.Boss.Level <= LastLevelAlone ? damage / DamagePerScore : 0;
+        Add(playerId, own);
+        Add(GuildRaidState.Nobody, damage - own);
+
+        void Add(string id, int part) => raid.Damage[id] = raid.Damage.GetValueOrDefault(id) + part;
     }
 
     // They go in first, and leave enough of the boss for the attack to fell it.
@@ -155,7 +174,7 @@ public sealed class GuildRaidBosses(
         var joined = members.ToDictionary(member => member.PlayerId, member => member.JoinedAt);
         var crew = Crew(members);
         bool searches = Searches(guild);
-        long firstReal = members.FindAll(member => people.IsReal(member.PlayerId)).Select(member => member.JoinedAt).Append(long.MaxValue).Min();
+        long firstReal = members.FindAll(IsAwaited).Select(member => member.JoinedAt).Append(long.MaxValue).Min();
         Dictionary<string, List<GuildRaidFights.Fighter>> teams = [];
         while (raid.PlayedUntil + Minute <= until)
         {
@@ -178,6 +197,10 @@ public sealed class GuildRaidBosses(
             if (!teams.ContainsKey(id)) teams[id] = TeamOf(striker);
             Strike(guild, id, teams[id], time);
         }
+
+        // Whoever has been about since the raid began, or shortly before; in a guild that players have founded, everybody.
+        bool IsAwaited(Membership member) =>
+            people.StillPlays(member.PlayerId, turn.Start) || people.IsReal(guild.FounderId) && people.IsReal(member.PlayerId);
     }
 
     List<PersonConfig> Crew(List<Membership> members) => [.. members.Select(member => people.Find(member.PlayerId)).OfType<PersonConfig>()];

@@ -20,6 +20,9 @@ public sealed partial class Membership
 /// <summary>One guild's raid. Times are unix seconds.</summary>
 public sealed class GuildRaidState
 {
+    /// <summary>Has the part of <see cref="Damage"/> that counts for the guild alone.</summary>
+    public const string Nobody = "";
+
     public string EventId { get; set; } = "";
     public int HighestLevel { get; set; }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -50,6 +51,7 @@ public sealed class AssetSource
 {
     readonly Dictionary<string, List<AssetFile>> files = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<(AssetFile, Type), object?> read = [];
+    readonly ConcurrentDictionary<string, string> hints = [];
     readonly Lock gate = new();
 
     public IEnumerable<AssetFile> Files => files.Values.SelectMany(list => list);
@@ -72,6 +74,9 @@ public sealed class AssetSource
     }
 
     public bool Contains(string path) => files.ContainsKey(path);
+
+    /// <summary>As <see cref="Spelling.Hint"/>, looked up once a name: parts may repeat the same mistake thousands of times.</summary>
+    public string Hint(string missing) => hints.GetOrAdd(missing, name => Spelling.Hint(name, Files.Select(file => file.Path)));
 
     public AssetFile? Find(string path, string extension) => files.GetValueOrDefault(path)?.Find(file => file.Extension == extension);
 

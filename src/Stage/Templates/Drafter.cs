@@ -60,7 +60,7 @@ sealed partial class Drafter(AssetSource source, List<string> mistakes)
             slot = null;
             if ((source.Load<Template>(partPath) ?? Assets.Optional<Template>(partPath)) is { } part)
                 settings = WriteRoot(part.Markup, draft, settings);
-            else mistakes.Add($"{markup.Place}: no template \"{partPath}\"{Values.NearestAsset(partPath ?? "")}");
+            else mistakes.Add($"{markup.Place}: no template \"{partPath}\"{Assets.BuiltIn.Hint(partPath ?? "")}");
             inside = slot ?? draft;
             if (!isRoot) slot = outerSlot; // a part that only varies another keeps that one's slot
         }

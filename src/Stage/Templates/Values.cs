@@ -86,17 +86,15 @@ public static class Values
     }
 
     static Sprite FindSprite(string name) => Sprite.Find(name) ?? throw new FormatException(name.Contains('/')
-        ? $"no picture \"{name}\"{NearestAsset(name)}"
+        ? $"no picture \"{name}\"{Assets.BuiltIn.Hint(name)}"
         : $"no atlas holds the sprite \"{name}\"{Spelling.Hint(name, Atlas.AllSprites.Keys)}");
 
     static object LoadAsset(Type type, string path, AssetSource? source)
     {
         var load = typeof(AssetSource).GetMethod(nameof(AssetSource.Load))!.MakeGenericMethod(type);
         return load.Invoke(source ?? Assets.BuiltIn, [path]) ?? load.Invoke(Assets.BuiltIn, [path])
-            ?? throw new FormatException($"no {type.Name} \"{path}\"{NearestAsset(path)}");
+            ?? throw new FormatException($"no {type.Name} \"{path}\"{Assets.BuiltIn.Hint(path)}");
     }
-
-    internal static string NearestAsset(string path) => Spelling.Hint(path, Assets.BuiltIn.Files.Select(file => file.Path));
 
     static FormatException Expected(string what, string found) => new($"expected {what}, found \"{found}\"");
 }

@@ -88,6 +88,26 @@ public sealed class LostGameJourney : IDisposable
         Assert.Equal(saved, File.ReadAllBytes(path));
     }
 
+    [Theory]
+    [InlineData("account.Glory", "0", "0", true)]
+    [InlineData("account.Glory", "0", "3", false)] // used up
+    [InlineData("account.Cards.Charm", "{\"Name\":\"\",\"Days\":[]}", "{\"Name\":\"\",\"Days\":[]}", true)]
+    [InlineData("account.Cards.Charm", "{\"Name\":\"\",\"Days\":[0]}", "{\"Name\":\"\",\"Days\":[]}", false)]
+    public void What_a_newer_version_added_is_passed_over_until_it_is_used(string word, string value, string initial, bool opens)
+    {
+        using var play = Play.Start();
+        GameClient.Stop();
+        string place = word.Replace("account", "$").Replace("Cards", $"Cards.\"{play.Account.Cards.Keys.First()}\"");
+        using (var newer = Database.Open(Path.Join(play.StopServer().Folder, "server"), Upgrades.Steps))
+        {
+            newer.Run("UPDATE documents SET json = json_set(json, ?1, json(?2)) WHERE kind = 'account' AND id = '100001'", place, value);
+            newer.Run("UPDATE documents SET json = json_set(json, '$.Build', 'newer', '$.Words[#]', ?1, ?2, json(?3))"
+                + " WHERE kind = 'vocabulary'", word, $"$.Initial.\"{word}\"", initial);
+        }
+        if (opens) play.StartServer().Relaunch().GoHome().Server.Get<Store>().Verify();
+        else Assert.Contains(word, Assert.Throws<ServerStartException>(play.StartServer).Message);
+    }
+
     [Fact]
     public void A_full_disk_is_called_so_and_the_game_goes_on_when_there_is_room()
     {

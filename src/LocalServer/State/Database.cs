@@ -1,4 +1,5 @@
 using System.Data;
+using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using static SQLitePCL.raw;
 
@@ -46,8 +47,7 @@ public sealed class Database : IDisposable
             database.Run("PRAGMA journal_mode = wal; PRAGMA synchronous = full");
             if (version < steps.Length) database.Upgrade(path, version, steps);
             database.FitIndexes();
-            if (!database.IsOfThisBuild)
-                database.Run("INSERT OR REPLACE INTO documents VALUES ('vocabulary', 'latest', ?1)", Json.Write(Vocabulary.Own));
+            if (!database.IsOfThisBuild) database.TakeOver();
             return database;
         }
         catch (Exception error)
@@ -136,6 +136,33 @@ public sealed class Database : IDisposable
         Run($"BEGIN; {string.Concat(drops.Concat(additions))} COMMIT");
     }
 
+    /// <summary>Leaves in the documents only what this version knows.</summary>
+    void TakeOver()
+    {
+        Run("BEGIN");
+        RemoveNovelties(saves: true);
+        Run("INSERT OR REPLACE INTO documents VALUES ('vocabulary', 'latest', ?1); COMMIT", Json.Write(Vocabulary.Own));
+    }
+
+    /// <summary>Stops at one that is in use, and gives its name.</summary>
+    string? RemoveNovelties(bool saves)
+    {
+        if (Value("SELECT json FROM documents WHERE kind = 'vocabulary'") is not string words) return null;
+        var latest = Json.Read<Vocabulary>(words)!;
+        var novelties = latest.Words.Except(Vocabulary.Own.Words).Select(word => new Novelty(word, latest));
+        foreach (var ofKind in novelties.GroupBy(novelty => novelty.Kind))
+            foreach (string id in Texts("SELECT id FROM documents WHERE kind = ?1", ofKind.Key))
+            {
+                string json = (string)Value("SELECT json FROM documents WHERE kind = ?1 AND id = ?2", ofKind.Key, id)!;
+                if (!ofKind.Any(novelty => novelty.IsIn(json))) continue;
+                var document = JsonNode.Parse(json)!;
+                if (ofKind.FirstOrDefault(novelty => !novelty.TryRemove(document)) is { } used) return used.Word;
+                if (!saves) continue;
+                Run("UPDATE documents SET json = ?3 WHERE kind = ?1 AND id = ?2", ofKind.Key, id, document.ToJsonString(Json.Options));
+            }
+        return null;
+    }
+
     static FileStream Claim(string folder)
     {
         try
@@ -176,12 +203,7 @@ public sealed class Database : IDisposable
     static string? UnknownWord(string path)
     {
         using var database = new Database(path, SqliteOpenMode.ReadOnly);
-        return database.IsOfThisBuild ? null : database
-            .Texts("SELECT word.value FROM documents, json_each(documents.json, '$.Words') AS word WHERE kind = 'vocabulary'")
-            .Except(Vocabulary.Own.Words).FirstOrDefault(IsUsed);
-
-        bool IsUsed(string word) => database.Value("SELECT 1 FROM documents WHERE kind = ?1 AND instr(json, ?2)",
-            word[..word.IndexOf('.')], $"\"{word[(word.LastIndexOf('.') + 1)..]}\":") != null;
+        return database.IsOfThisBuild ? null : database.RemoveNovelties(saves: false);
     }
 
     /// <summary>None for a damaged file.</summary>

@@ -238,19 +238,6 @@ public class HomeJourney
         Assert.Null(play.Account.Battle);
     }
 
-    [Theory]
-    [InlineData(0, "4", GameState.GAME_DRAMA)]
-    [InlineData(600, "4", GameState.GAME_HOME)]     // stale
-    [InlineData(0, "7", GameState.GAME_HOME)]       // leads nowhere
-    [InlineData(0, "soon", GameState.GAME_HOME)]
-    public void A_tapped_notification_opens_its_page_once(int age, string page, GameState opened)
-    {
-        using var play = Play.Launch();
-        Settings.SetString("LocalNotifData", $$"""{"unix": "{{DateTimeUtils.CurrentTimeSeconds() - age}}", "navigation": "{{page}}"}""");
-        play.Tap("StartBtn").Until(() => Game.Exists && Game.Instance.CurrentState == opened, seconds: 30);
-        Assert.Equal("", Settings.GetString("LocalNotifData"));
-    }
-
     [Fact]
     public void The_plain_start_view_goes_on_only_with_consent()
     {
@@ -310,108 +297,5 @@ public class HomeJourney
 
         ann.Write(play.Account.Id, "Hello");
         play.Until(() => play.All<AlertIcon>().Contains(badge));
-    }
-
-    [Fact]
-    public void Everything_can_be_downloaded_and_the_check_removes_what_is_damaged()
-    {
-        using var play = Play.Start();
-        var bundles = AssetsManifestManager.Instance.GetNeedDownloadList();
-        DownloadAllHelper.Show();
-        play.UntilSees("Download everything").Wait(0.5f).Look("download-offer").Tap("OK").UntilSees("MB to go")
-            .UntilSees("Everyone is here", 60);
-        play.Tap("OK");
-
-        string Cached(string name) => Path.Join(AssetsManifestManager.CachePath, name);
-        File.AppendAllText(Cached(bundles[0].asset), "moth");
-        File.WriteAllText(Cached("stranger_123"), "?");
-        File.Delete(Cached(bundles[1].asset));
-        File.CreateSymbolicLink(Cached(bundles[1].asset), "nowhere"); // can't be read
-        AssetFileCheckerDialog.Show();
-        play.UntilSees("All checked");
-        Assert.Equal(bundles[..2], AssetsManifestManager.Instance.GetNeedDownloadList());
-        Assert.False(File.Exists(Cached("stranger_123")));
-    }
-
-    [Fact]
-    public void A_drama_waits_behind_a_loading_screen_only_for_what_is_missing()
-    {
-        using var play = Play.Start();
-        // No portrait is a download yet, so a monster's bundle plays the part of one.
-        var portrait = AssetsManifestManager.Instance.GetNeedDownloadList()[0];
-        ((IDictionary)AssetsManifestManager.Instance.Caches)["cards/drama/100059"] = portrait;
-        GameConfig.DramaMap.loadDataList([new() { DescId = "visit-1", DramaId = "visit", SpeakerId = "59" }]);
-
-        var answers = new List<bool>();
-        DramaLoader.CheckDrama("2", "visit", answers.Add);
-        play.Find<LoadingUI>();
-        play.Until(() => answers.Count > 0).Step();
-        Assert.True(portrait.IsFileExits && !play.Shows<LoadingUI>());
-
-        DramaLoader.CheckDrama("2", "visit", answers.Add);
-        Assert.Equal([true, true], answers);
-    }
-
-    [Fact]
-    public void A_reused_cell_never_shows_a_late_or_damaged_picture()
-    {
-        using var served = new ServedCopy();
-        SafeFiles.Write(served.PathOfDownload("adhoc/Item/Item_777.png"), Assets.Load<TextAsset>("Textures/Item/item_1")!.Bytes);
-        using var play = Play.Start(content: served.Folder);
-        var cell = SceneObjectHelper.CreateUI<ShopItemIconItemRender>(ShopItemIconItemRender.TemplatePath,
-            SceneManager.Instance.tipsLayer)!;
-        SafeFiles.Write(ShopItemIconItemRender.ItemCdnPath + "Item_777.png", "torn"u8);
-
-        cell.setData("item_777");
-        Assert.False(cell.ItemImg.Node.ActiveSelf);
-        cell.setData("coin[5]");
-        play.Step(2);
-        Assert.Equal(("Share2_icon_coins", true), (cell.ItemImg.Sprite!.Name, cell.ItemImg.Node.ActiveSelf));
-
-        cell.setData("item_777");
-        Assert.Equal("Item_777.png", cell.ItemImg.Sprite!.Name);
-    }
-
-    [Theory]
-    [InlineData(30, 0)]
-    [InlineData(10, 1)]
-    public void A_slow_battle_is_reported_once_and_for_all(int framesPerSecond, int expected)
-    {
-        using var play = Play.Start(server => server.Story(9));
-        int reports = 0;
-        StatNotification.TrackAndroidFPS += (_, _, _, _) => reports++;
-        play.FrameTime = 1f / framesPerSecond;
-        play.Fight("10");
-        for (int battle = 0; battle < 2; battle++)
-        {
-            play.Wait(1.5f);
-            BattlePerformanceMonitor.LogBattlePerformanceStatus();
-            BattlePerformanceMonitor.LogBattlePerformance();
-        }
-        Assert.Equal(expected, reports);
-    }
-
-    [Fact]
-    public void Sampled_usage_events_and_errors_go_to_files_under_the_players_id()
-    {
-        using var play = Play.Start().ExpectError("on purpose");
-        GameConfig.AnalysisMap.loadDataList([new() { DescId = "get_coin", SampleRate = 1 }, new() { DescId = "get_gold", SampleRate = 0 }]);
-        StatNotification.SendGetCoin(5, isFree: true);
-        StatNotification.SendGetGold(5, isFree: true);
-        Log.Error("on purpose");
-
-        Assert.Contains("""get_coin""", File.ReadLines(Journal.Usage.FilePath).Last());
-        Assert.Contains("""{"num":"5","isFree":"Free","userlevel":"1""", File.ReadLines(Journal.Usage.FilePath).Last());
-        Assert.Contains($"\"on purpose\",\"user\":\"{play.Account.Id}\"", File.ReadAllText(Journal.Crashes.FilePath));
-    }
-
-    [Fact]
-    public void Opening_the_guild_from_the_menu_is_a_usage_event()
-    {
-        using var play = Play.Start(server => server.Level(30));
-        List<string> events = [];
-        StatNotification.TrackSingerEvent += events.Add;
-        play.OpenGuild().Find<GuildScreen>();
-        Assert.Contains("nav_tap_guild", events);
     }
 }

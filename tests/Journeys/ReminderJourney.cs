@@ -37,6 +37,19 @@ public sealed class ReminderJourney : INotifier, IDisposable
         Assert.Empty(shown);
     }
 
+    [Theory]
+    [InlineData(0, "4", GameState.GAME_DRAMA)]
+    [InlineData(600, "4", GameState.GAME_HOME)]     // stale
+    [InlineData(0, "7", GameState.GAME_HOME)]       // leads nowhere
+    [InlineData(0, "soon", GameState.GAME_HOME)]
+    public void A_tapped_notification_opens_its_page_once(int age, string page, GameState opened)
+    {
+        using var play = Play.Launch();
+        Settings.SetString("LocalNotifData", $$"""{"unix": "{{DateTimeUtils.CurrentTimeSeconds() - age}}", "navigation": "{{page}}"}""");
+        play.Tap("StartBtn").Until(() => Game.Exists && Game.Instance.CurrentState == opened, seconds: 30);
+        Assert.Equal("", Settings.GetString("LocalNotifData"));
+    }
+
     [Fact]
     public void What_a_sleeping_machine_has_missed_is_not_called_afterwards()
     {

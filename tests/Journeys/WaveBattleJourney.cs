@@ -390,6 +390,25 @@ public sealed class WaveBattleJourney
         }
     }
 
+    [Theory]
+    [InlineData(30, 0)]
+    [InlineData(10, 1)]
+    public void A_slow_battle_is_reported_once_and_for_all(int framesPerSecond, int expected)
+    {
+        using var play = Play.Start(server => server.Story(9));
+        int reports = 0;
+        StatNotification.TrackAndroidFPS += (_, _, _, _) => reports++;
+        play.FrameTime = 1f / framesPerSecond;
+        play.Fight("10");
+        for (int battle = 0; battle < 2; battle++)
+        {
+            play.Wait(1.5f);
+            BattlePerformanceMonitor.LogBattlePerformanceStatus();
+            BattlePerformanceMonitor.LogBattlePerformance();
+        }
+        Assert.Equal(expected, reports);
+    }
+
     [Fact]
     public void A_stranger_who_helped_may_be_asked_to_be_a_friend()
     {

@@ -1,5 +1,18 @@
 namespace Pembra;
 
+// The course of a battle by its events, and who raises each. It begins after the start banner, or after the world boss's entry.
+//
+// MonsterInitMoveIn   each new unit, when it stands ready beside the field. After the last one, both sides walk in.
+// MonsterMoveIn       the clock, a moment into each wave. Its story scene plays, if it has one; then skill points begin to come.
+// MonsterStartAttack  each unit that has reached its place, and may fight from then on. After the last one, abilities are laid.
+// CheckBattleEnd      each unit that falls for good. When a side of the last wave is gone, nobody is hurt or healed any more.
+// MonsterMoveOut      the last enemy of a wave, as it falls. If another wave follows, the team walks off, and all begins anew.
+// BattleEnd           the last unit of a side, when it lies still. A win counts only in the last wave.
+// BattleTimeOut       the clock. The battle is lost.
+//
+// After a loss, a revive may begin the same wave anew. Otherwise, and when the player gives up, the mode reports to the server. Its answer
+// brings the victory or the defeat, and the mode leads out of them. Modes change single steps; the tutorial's leave some out.
+
 /// <summary>The mode that every playable battle runs on. This file sets it up and leads the team from wave to wave.</summary>
 public partial class WaveBattle : Battle
 {

@@ -23,6 +23,7 @@ public class OldSaveJourney
         Unpack(save, play.Folder);
         var store = play.SkipTime(TimeSpan.FromHours(hours)).StartServer().Server.Get<Store>();
         store.Verify();
+        store.Transact(() => play.Server.Get<StoredAnswers>().Forget("100001")); // a journey's clock repeats the numbers of their calls
 
         // A column that no longer has its name there would be empty.
         JsonSerializerOptions strict = new(Json.Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };

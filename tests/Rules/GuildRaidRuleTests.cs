@@ -34,7 +34,6 @@ public sealed class GuildRaidRuleTests : ServerTest
         var keen = Player().Approach(SimulatedGuild);
         var idle = Player().Approach(SimulatedGuild);
         GoTo(turn.Start);
-        Beaten(keen); // so that the others know somebody plays
         GoTo((turn.Start + turn.End) / 2);
         Assert.Equal((LastLevelAlone, LastLevelAlone), (Beaten(keen), Beaten(idle)));
         Assert.True(keen.Call<WbGuildRankingInfo>(GetGuildTotalRankingList_MethodName).Ranks!.Max(guild => guild.BossLevel) > LastLevelAlone);
@@ -72,16 +71,18 @@ public sealed class GuildRaidRuleTests : ServerTest
     public void A_lively_guild_goes_on_without_an_idle_member_who_is_paid_no_more_for_it_and_waits_for_one_who_is_back()
     {
         var idle = Player().Approach(SimulatedGuild);
-        GoTo(turn.Over);
-        var raid = server.Get<Calendar>().NextEvent(EventType.GuildRaid);
-        int paid = Prizes(idle).Count;
-        GoTo(raid.Half);
+        var occasional = Player().Approach("9003");
+        GoTo(turn.Start);
+        GoTo(turn.Half);
+        Assert.Equal(LastLevelAlone, Beaten(occasional)); // who comes in time for the upper levels
+
+        GoTo((turn.Half + turn.End) / 2);
         int beaten = Beaten(idle);
         Assert.True(beaten > LastLevelAlone);
-        Assert.Equal(LastLevelAlone, Prizes(idle).Count - paid);
+        Assert.Equal(LastLevelAlone, Prizes(idle).Count);
 
-        GoTo(raid.End - 1);
-        Assert.Equal(beaten, Beaten(idle));
+        GoTo(turn.End - 1);
+        Assert.Equal((LastLevelAlone, beaten), (Beaten(occasional), Beaten(idle)));
     }
 
     [Fact]

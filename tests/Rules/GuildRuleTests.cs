@@ -381,6 +381,36 @@ public sealed class GuildRuleTests : ServerTest
     }
 
     [Fact]
+    public void On_a_server_that_runs_once_a_week_offices_go_to_those_who_come_each_time()
+    {
+        var quitter = Player("Qui");
+        string guild = quitter.Found("Ours");
+        var ann = Player("Ann").Approach(guild);
+        var bo = Player("Bo").Approach(guild);
+        server.Loners(3).ForEach(person => person.Approach(guild));
+        Meet(ann, bo);
+        Assert.Equal(quitter.Id, LeaderOf(guild));
+
+        for (int week = 0; week < 3; week++) Meet(ann, bo);
+        var (leader, other) = LeaderOf(guild) == ann.Id ? (ann, bo) : (bo, ann);
+        Assert.Equal(leader.Id, LeaderOf(guild));
+
+        Meet(leader);
+        leader.Call(QuitGuild_MethodName); // before the other has come
+        other.Call(Methods.User.AutoLoad_MethodName);
+        Meet(other);
+        Assert.Equal(other.Id, LeaderOf(guild));
+
+        void Meet(params OtherPlayer[] players)
+        {
+            now += TimeSpan.FromDays(7);
+            RestartServer();
+            foreach (var player in players) player.Call(Methods.User.AutoLoad_MethodName);
+            Pass(60);
+        }
+    }
+
+    [Fact]
     public void A_founder_finds_the_guild_after_a_long_holiday_as_it_was()
     {
         var founder = Player("Fou");

@@ -37,7 +37,7 @@ sealed class Helpers(Profiles profiles, People people, Friendships friendships, 
     // Simulated ones push no real player out of sight, unless that one has stopped playing.
     List<Profile> Known(List<string> friends, List<string> mates)
     {
-        var known = friends.Union(mates).ToLookup(people.PresenceOf);
+        var known = friends.Union(mates).ToLookup(id => people.PresenceOf(id));
         List<Profile> helpers = [.. Some(known[Presence.Playing], MostReal)];
         var simulated = Some(known[Presence.Simulated].Intersect(friends), MostFriends)
             .Concat(Some(known[Presence.Simulated].Except(friends), MostGuildMates));

@@ -44,7 +44,7 @@ public sealed class GuildLife(
         foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due).Select(guild => guilds.Find(guild.Id)!))
         {
             guilds.MakeRoom(guild); // an older game may not have done so, and some members may play again
-            guilds.ReplaceOfficers(guild);
+            guilds.ReplaceOfficers(guild, due); // by who came the last time, if the server was off meanwhile
             guilds.ExpectAnswer(guild);
             if (guilds.CountPresent(guild, clock.Seconds) == 0) Drift(guild, days);
         }

@@ -113,7 +113,7 @@ public sealed class Guilds(
     {
         if (RealMembers(guild) is []) return;
 
-        if (people.IsReal(guild.FounderId) && !people.IsReal(guild.LeaderId) && NextOfficer(guild) is { } leader) HandOver(guild, leader);
+        if (HasStandIn(guild) && NextOfficer(guild, clock.Seconds) is { } leader) HandOver(guild, leader);
         var waiting = guild.Applicants.Keys.Where(id => !people.IsReal(id)).ToList();
         var members = Members(guild).Where(member => !people.IsReal(member.PlayerId))
             .OrderByDescending(member => guild.RoleOf(member.PlayerId)).ThenBy(member => member.Donated).Select(member => member.PlayerId);
@@ -121,11 +121,16 @@ public sealed class Guilds(
         foreach (string id in waiting.Concat(members).Take(tooMany).ToList()) Leave(id, notice);
     }
 
-    /// <summary>The office of somebody who has given up goes to a member who plays. Where there is none, it waits for them.</summary>
-    public void ReplaceOfficers(GuildState guild)
+    /// <summary>
+    /// A member who played at that time takes the office of somebody who had given up, and the lead from a simulated stand-in. Where there
+    /// is none, all stays as it is.
+    /// </summary>
+    public void ReplaceOfficers(GuildState guild, long time)
     {
-        if (people.HasGivenUp(guild.LeaderId) && NextOfficer(guild) is { } leader) HandOver(guild, leader);
-        if (people.HasGivenUp(guild.ElderId) && NextOfficer(guild, besides: guild.LeaderId) is { } elder) Appoint(guild, guild.LeaderId, elder);
+        bool isLeadOpen = HasStandIn(guild) || people.HasGivenUp(guild.LeaderId, time);
+        if (isLeadOpen && NextOfficer(guild, time) is { } leader) HandOver(guild, leader);
+        if (people.HasGivenUp(guild.ElderId, time) && NextOfficer(guild, time, besides: guild.LeaderId) is { } elder)
+            Appoint(guild, guild.LeaderId, elder);
     }
 
     /// <summary>A leader is followed by their heir. The last one out dissolves the guild.</summary>
@@ -137,7 +142,7 @@ public sealed class Guilds(
         MembershipOf(playerId).GuildId = "";
         push.Tell(playerId, ClientEventType.GuildChange, "");
         if (guild.RoleOf(playerId) != GuildRole.MEMBER) push.Tell(playerId, ClientEventType.GuildMessage, 0);
-        if (Heir(guild) is not { } heir)
+        if (Heir(guild, clock.Seconds) is not { } heir)
         {
             Dissolve(guild);
             return;
@@ -210,12 +215,15 @@ public sealed class Guilds(
     static bool HasAnswerButton(GuildState guild, string playerId) =>
         playerId == guild.LeaderId || playerId == guild.ElderId && !guild.IsPublic;
 
-    // Real members who play before all others; then the elder, else the most generous.
-    string? Heir(GuildState guild, string besides = "") => Members(guild).Where(member => member.PlayerId != besides)
-        .MaxBy(member => (people.PresenceOf(member.PlayerId), member.PlayerId == guild.ElderId, member.Donated))?.PlayerId;
+    // A simulated leader of a guild that a player has founded.
+    bool HasStandIn(GuildState guild) => people.IsReal(guild.FounderId) && !people.IsReal(guild.LeaderId);
 
-    string? NextOfficer(GuildState guild, string besides = "") =>
-        Heir(guild, besides) is { } heir && people.StillPlays(heir) ? heir : null;
+    // Real members who play before all others; then the elder, else the most generous.
+    string? Heir(GuildState guild, long time, string besides = "") => Members(guild).Where(member => member.PlayerId != besides)
+        .MaxBy(member => (people.PresenceOf(member.PlayerId, time), member.PlayerId == guild.ElderId, member.Donated))?.PlayerId;
+
+    string? NextOfficer(GuildState guild, long time, string besides = "") =>
+        Heir(guild, time, besides) is { } heir && people.StillPlays(heir, time) ? heir : null;
 
     void HandOver(GuildState guild, string heir) => Appoint(guild, heir, guild.ElderId == heir ? "" : guild.ElderId);
 

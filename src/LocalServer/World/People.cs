@@ -60,12 +60,12 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     public string WhoPlay => $"(IsSimulated OR LastLogin >= {clock.Seconds - AwayAfter})";
 
     /// <summary>Whether a real player has been away for so long that nothing waits for them any more.</summary>
-    public bool HasGivenUp(string playerId) => IsReal(playerId) && LastSeen(playerId) < clock.Seconds - GoneAfter;
+    public bool HasGivenUp(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) < (at ?? clock.Seconds) - GoneAfter;
 
-    public Presence PresenceOf(string playerId)
+    public Presence PresenceOf(string playerId, long? at = null)
     {
         if (!IsReal(playerId)) return Presence.Simulated;
-        return StillPlays(playerId) ? Presence.Playing : Presence.Stopped;
+        return StillPlays(playerId, at) ? Presence.Playing : Presence.Stopped;
     }
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>

@@ -52,12 +52,11 @@ static class GuildRaidTrials
         while (levels.Count < Raids)
         {
             var turn = land.Server.Get<Calendar>().NextEvent(EventType.GuildRaid);
-            long dayBefore = turn.Start - TimeSpan.SecondsPerDay; // the others wait only for those whom they have seen lately
-            for (long time = dayBefore; time < turn.Over; time += TimeSpan.SecondsPerHour)
+            for (long time = turn.Start; time < turn.Over; time += TimeSpan.SecondsPerHour)
             {
                 land.Now = DateTimeOffset.FromUnixTimeSeconds(time);
                 land.Server.Get<Agenda>().CatchUp();
-                if (party.LooksIn && land.Now.Hour is Noon or Evening) Sit(land, party, members);
+                if (party.LooksIn && land.Now.Hour is Noon or Evening && turn.IsRunning(time)) Sit(land, party, members);
             }
             var paid = members[0].Account.Mail.Values
                 .Where(letter => letter.Reason == ChangeReason.GuildRaidLevelReward && letter.EpochSec > turn.Start).ToList();

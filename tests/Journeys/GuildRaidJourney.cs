@@ -168,6 +168,18 @@ public sealed class GuildRaidJourney
     }
 
     [Fact]
+    public void News_of_the_raid_lets_its_opening_drama_play_on()
+    {
+        using var play = EventTaps.StartDuring(GuildTaps.GuildRaid, GuildTaps.Wealthy);
+        var leader = play.NewPlayer("Ann", GuildTaps.Wealthy);
+        play.Me().Approach(leader.Found("Teapots"));
+        play.Restart().UntilListening().TapEventBanner().ReadTo("hat");
+        leader.Call(LookForGuildRaidBoss_MethodName);
+        play.Wait(3).ReadToTheEnd().UntilSees("Escapes in").Wait(3);
+        Assert.False(play.Shows<DramaScreen>());
+    }
+
+    [Fact]
     public void The_last_level_ends_the_tale_and_pays_only_once()
     {
         using var play = AsLeader();

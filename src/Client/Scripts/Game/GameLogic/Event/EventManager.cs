@@ -170,9 +170,14 @@ public class EventManager : SceneSingleton<EventManager>
     public static void OpenEndDrama(Action<bool> callback, bool updated) =>
         OpenEventDrama(callback, updated, GetCurrentEventConfig(true)!.DramaEndId);
 
-    /// <summary>Fades to the drama, plays it, and then hands <paramref name="updated"/> to the callback.</summary>
+    /// <summary>
+    /// Fades to the drama, plays it, and then hands <paramref name="updated"/> to the callback. While one is on, news from others may ask for
+    /// it again, and whoever asked first goes on for all.
+    /// </summary>
     public static void OpenEventDrama(Action<bool> callback, bool updated, string dramaId)
     {
+        if (Instance.currentDrama.IsAlive()) return;
+
         string assets = GetCurrentEventConfig(true)!.AssetsId;
         BlackOutUI.Create().setData(BlackTime, 0, 1, () =>
         {
@@ -183,7 +188,7 @@ public class EventManager : SceneSingleton<EventManager>
         void Play(bool loaded)
         {
             if (!loaded) Notices.Insistent("title_notice", "battle_download_error_label", "reboot_label").SetButtonCallbacks(Game.Reload);
-            else OpenDrama(dramaId, _ => FinishDrama(dramaId, Watched));
+            else if (!Instance.currentDrama.IsAlive()) OpenDrama(dramaId, _ => FinishDrama(dramaId, Watched));
         }
 
         void Watched()

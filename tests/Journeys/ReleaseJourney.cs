@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Pembra.Bench;
 using Pembra.Rpc;
 using Pembra.Server;
@@ -125,18 +124,7 @@ public sealed class ReleaseJourney
     static void Update(Play play, ServedCopy content)
     {
         play.StopServer();
-        string file = content.PathOf(RotaConfig.File);
-        var baked = JsonNode.Parse(File.ReadAllText(file))!;
-        foreach (string named in (string[])["event", "worldBoss"])
-        {
-            var rows = baked["rota"]!.AsArray().Where(row => row![named] != null).ToList();
-            var ids = rows.ConvertAll(row => $"{row![named]}");
-            foreach (var (index, row) in rows.Index()) row![named] = ids[(index + 1) % ids.Count];
-            rows[0]!["hours"] = 49;
-        }
-        foreach (var level in baked["wbLv"]!.AsArray()) level!["rl"] = "coin[1]";
-        File.WriteAllText(file, baked.ToJsonString());
-        File.AppendAllText(content.PathOf(GameTables.VersionFile), " ");
+        content.ChangeRota(by: 1, hours: 49);
     }
 
     static void AssertClientKnows(Turn turn)

@@ -1,3 +1,6 @@
+using System.Text.Json.Nodes;
+using Pembra.Server;
+
 namespace Pembra.Tests;
 
 /// <summary>A copy of the server's baked content, which a test may spoil.</summary>
@@ -25,5 +28,22 @@ sealed class ServedCopy : TempFolder
             new AssetBundleManifest(sizes.Keys.ToDictionary(file => file, _ => Array.Empty<string>())).Pack());
         SafeFiles.Write(PathOfBundle(name), Lzma.Pack(bundle));
         return PathOfBundle(name);
+    }
+
+    /// <summary>Makes it another release's: events and world bosses come so many turns earlier, and other hours and prizes hold.</summary>
+    public void ChangeRota(int by, int hours)
+    {
+        string file = PathOf(RotaConfig.File);
+        var baked = JsonNode.Parse(File.ReadAllText(file))!;
+        foreach (string named in (string[])["event", "worldBoss"])
+        {
+            var rows = baked["rota"]!.AsArray().Where(row => row![named] != null).ToList();
+            var ids = rows.ConvertAll(row => $"{row![named]}");
+            foreach (var (index, row) in rows.Index()) row![named] = ids[(index + by) % ids.Count];
+            rows[0]!["hours"] = hours;
+        }
+        foreach (var level in baked["wbLv"]!.AsArray()) level!["rl"] = "coin[1]";
+        File.WriteAllText(file, baked.ToJsonString());
+        File.AppendAllText(PathOf(GameTables.VersionFile), " ");
     }
 }

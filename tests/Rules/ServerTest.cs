@@ -10,6 +10,7 @@ public abstract class ServerTest : IDisposable
     readonly TempFolder data = new();
     protected LocalServer server;
     protected DateTimeOffset now = Play.FirstDay;
+    protected string? content; // for the next start; by default what was baked with the game
 
     protected ServerTest()
     {
@@ -28,7 +29,7 @@ public abstract class ServerTest : IDisposable
     protected void RestartServer()
     {
         server.Dispose();
-        server = LocalServer.Start(data.Folder, 0, () => now, seed: 1);
+        server = LocalServer.Start(data.Folder, 0, () => now, seed: 1, content);
     }
 
     protected RawResponse Call(string method, string parameters = "{}") =>

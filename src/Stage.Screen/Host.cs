@@ -47,11 +47,11 @@ public sealed class Host : IDisposable
 
     /// <summary>
     /// Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
-    /// What the driver takes for a frame and frees again has to stay, or each frame would fetch it anew.
+    /// What the driver takes for a frame and frees again, some 12 MB in a battle, has to stay, or each frame would fetch it anew.
     /// </summary>
     public static void SaveMemory()
     {
-        Allocator.KeepBlocksUpTo(256 << 10, inAll: 4 << 20);
+        Allocator.KeepBlocksUpTo(256 << 10, inAll: 16 << 20);
         Allocator.SharePools();
     }
 

@@ -4,6 +4,8 @@ namespace Pembra.Bench;
 
 static class BattleMeasures
 {
+    const int Stretch = 40; // frames in a row
+
     [Measure("battle")]
     static IEnumerable<Reading> Battle()
     {
@@ -18,10 +20,21 @@ static class BattleMeasures
             MeasureTool.Median(rounds.Select(round => round.Whole / round.Bare)), 1.25);
         yield return new("Frames a second of five against five", 1 / MeasureTool.Median(rounds.Select(round => round.Whole)), 60,
             AtLeast: true);
+        if (OperatingSystem.IsLinux())
+        {
+            // A driver in software whose memory goes back after each frame fetches some 900.
+            yield return new("Pages of memory fetched a frame, more than with the C library left alone",
+                FetchedPages.MoreThanAlone(Fight, Stretch), 60);
+        }
 
         painter.IsHurried = true;
         yield return new("The same with plain edges, as a window that falls behind draws them",
             1 / MeasureTool.Median(Enumerable.Range(1, 3).Select(seed => FrameTimes(play, seed, Draw).Whole)), 60, AtLeast: true);
+
+        void Fight()
+        {
+            for (int frame = 0; frame < Stretch; frame++) World.Step(1 / 60f, Draw);
+        }
 
         void Draw()
         {

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Stage.Screen;
 
 namespace Pembra.Bench;
@@ -10,7 +9,6 @@ static class PickerMeasure
     [Measure("picker")]
     static IEnumerable<Reading> Picker()
     {
-        Host.SaveMemory();
         using var play = Play.Start();
         FillBag();
         SceneManager.Instance.sceneLayer.SetActive(false);
@@ -31,7 +29,8 @@ static class PickerMeasure
         if (OperatingSystem.IsLinux())
         {
             // A list that gives its memory back after each frame fetches some 200.
-            yield return new("pages of memory fetched a frame, more than with the C library left alone", PagesMoreThanAlone(), 60);
+            yield return new("pages of memory fetched a frame, more than with the C library left alone",
+                FetchedPages.MoreThanAlone(() => Rock(many, few, from: 0, draw), Frames), 60);
         }
 
         few.Node.SetActive(false);
@@ -39,17 +38,6 @@ static class PickerMeasure
         var changes = Enum.GetValues<SortMonstersState>().Select(key => Change(dialog => dialog.SortToggles[(int)key].IsOn = true))
             .Concat(Enumerable.Range(0, 6).Select(i => Change(dialog => dialog.AttrToggles[i / 2].IsOn = i % 2 == 1)));
         yield return new("the slowest change of order or filter with 3,000 monsters, ms", changes.Max() * 1000, 100);
-
-        double PagesMoreThanAlone()
-        {
-            FillGaps();
-            Host.SaveMemory();
-            double spared = PagesFetched(Scroll);
-            Allocator.KeepBlocksUpTo(32 << 20, inAll: 64 << 20); // what the library learns by itself
-            return spared - PagesFetched(Scroll);
-        }
-
-        void Scroll() => Rock(many, few, from: 0, draw);
 
         double Scrolling(Action? paint, int rounds) => MeasureTool.Ratio(
             () => Rock(many, few, from: 300 * many.MonsterList.CellItemSize.Y, paint), () => Rock(few, many, from: 0, paint), rounds);
@@ -94,27 +82,5 @@ static class PickerMeasure
             picker.MonsterList.ScrollToEnd(new(0, from + Math.Abs(frame - Frames / 2) * 17));
             World.Step(1 / 60f, draw);
         }
-    }
-
-    /// <summary>By one frame of several, all threads together. It counts alike on a busy machine.</summary>
-    static double PagesFetched(Action frames)
-    {
-        frames(); // until the memory is there
-        long before = Count();
-        frames();
-        return (Count() - before) / (double)Frames;
-
-        static long Count()
-        {
-            const int faults = 7; // the place after the program's name
-            return long.Parse(File.ReadAllText("/proc/self/stat").Split(") ")[^1].Split(' ')[faults]);
-        }
-    }
-
-    /// <summary>What the driver takes for a frame then lies at the heap's end, from where it can go back to the system.</summary>
-    static unsafe void FillGaps()
-    {
-        const int block = 60 << 10, blocks = 1000;
-        for (int i = 0; i < blocks; i++) NativeMemory.Alloc(block); // until the process ends
     }
 }

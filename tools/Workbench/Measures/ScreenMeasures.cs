@@ -23,6 +23,7 @@ static class ScreenMeasures
         void Round(bool isInGuild = false)
         {
             _ = Walk(host, play, isInGuild).ToList();
+            play.Until(() => !BattleManager.Instance.BattleLocked); // as it is while a skill is shown
             play.Tap("pauseToggle").Wait(0.5f).Tap("Give up").Wait(0.5f).Tap("Give up").UntilSees("Not this time").Wait(0.5f).Tap("OK");
             play.Until(() => !BattleManager.Exists).Wait(1).Tap("homeBtn").Wait(2);
             Console.WriteLine(Process.GetCurrentProcess().PeakWorkingSet64);

@@ -48,6 +48,7 @@ public sealed class Host : IDisposable
     /// <summary>
     /// Left alone, the C library learns to keep blocks of up to 32 MB, and each picture ever decoded would stay in the process.
     /// What the driver takes for a frame and frees again, some 12 MB in a battle, has to stay, or each frame would fetch it anew.
+    /// Whoever measures the game's frames without a host does the same first.
     /// </summary>
     public static void SaveMemory()
     {

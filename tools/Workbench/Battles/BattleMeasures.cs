@@ -9,6 +9,7 @@ static class BattleMeasures
     [Measure("battle")]
     static IEnumerable<Reading> Battle()
     {
+        Host.SaveMemory();
         using var play = Play.Start();
         var speeds = Enumerable.Range(0, 120).Select(seed => TimesRealTime(play, seed)).ToList()[60..];
         yield return new("Five against five without a window, against real time", MeasureTool.Median(speeds), 500, AtLeast: true);

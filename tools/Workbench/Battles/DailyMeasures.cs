@@ -14,6 +14,7 @@ static class DailyMeasures
     [Measure("world-boss")]
     static IEnumerable<Reading> WorldBoss()
     {
+        Host.SaveMemory();
         using var play = Play.Start();
         using var painter = new Painter(Window.Hidden.GL);
         using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);

@@ -9,6 +9,7 @@ static class PickerMeasure
     [Measure("picker")]
     static IEnumerable<Reading> Picker()
     {
+        Host.SaveMemory();
         using var play = Play.Start();
         FillBag();
         SceneManager.Instance.sceneLayer.SetActive(false);

@@ -10,6 +10,7 @@ static class FrameMeasures
     [Measure("frames", NeedsScreen = true)]
     static IEnumerable<Reading> Frames()
     {
+        Host.SaveMemory();
         using var window = new Window("", Display.Width, Display.Height);
         using var painter = new Painter(window.GL);
         Action draw = () => painter.Paint(window);

@@ -11,6 +11,7 @@ static class HomeMeasures
     [Measure("home")]
     static IEnumerable<Reading> Home()
     {
+        Host.SaveMemory();
         using var play = Play.Start();
         using var painter = new Painter(Window.Hidden.GL);
         using var target = new Target(Window.Hidden.GL, Display.Width, Display.Height);

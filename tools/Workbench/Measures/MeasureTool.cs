@@ -1,7 +1,6 @@
 using System.CommandLine;
 using System.Diagnostics;
 using System.Reflection;
-using Stage.Screen;
 
 namespace Pembra.Bench;
 
@@ -42,7 +41,6 @@ public static class MeasureTool
             if (wanted.Length > 1) return wanted.Max(MeasureApart);
             if (!VirtualScreen.IsInUse && measures[wanted[0]].Any(method => method.GetCustomAttribute<MeasureAttribute>()!.NeedsScreen))
                 return MeasureOnScreen(wanted[0]);
-            Host.SaveMemory(); // as the game does, or its frames would seem faster here than they are
             foreach (var reading in measures[wanted[0]].SelectMany(method => (IEnumerable<Reading>)method.Invoke(null, null)!))
                 Console.WriteLine(FormattableString.Invariant(
                     $"{reading.Name,-72} {reading.Value,10:0.##} {(reading.AtLeast ? ">=" : "<=")} {reading.Limit,-6:0.##} {(reading.IsOk ? "ok" : "over")}"));

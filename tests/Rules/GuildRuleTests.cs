@@ -32,6 +32,15 @@ public sealed class GuildRuleTests : ServerTest
         }
     }
 
+    /// <summary>A private guild with some simulated members.</summary>
+    string FoundWithCompany(OtherPlayer founder)
+    {
+        string guild = founder.Found("Ours", isPublic: false);
+        server.Loners(3).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
+        founder.Call(AcceptAllRequests_MethodName);
+        return guild;
+    }
+
     string LeaderOf(string guild) => Store.Transact(() => Guilds.Find(guild)!.LeaderId);
 
     [Fact]
@@ -414,9 +423,7 @@ public sealed class GuildRuleTests : ServerTest
     public void A_founder_finds_the_guild_after_a_long_holiday_as_it_was()
     {
         var founder = Player("Fou");
-        string guild = founder.Found("Ours", isPublic: false);
-        server.Loners(5).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
-        founder.Call(AcceptAllRequests_MethodName);
+        string guild = FoundWithCompany(founder);
         server.Loners(2).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName)); // who wait in vain
         string before = Look();
         PassDays(40);
@@ -442,9 +449,7 @@ public sealed class GuildRuleTests : ServerTest
     public void Simulated_members_open_the_door_while_no_officer_plays()
     {
         var founder = Player("Fou");
-        string guild = founder.Found("Ours", isPublic: false);
-        server.Loners(3).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
-        founder.Call(AcceptAllRequests_MethodName);
+        string guild = FoundWithCompany(founder);
         var early = Player("Ear").Approach(guild, RequestJoinGuild_MethodName);
         Pass(60);
         Assert.False(IsIn(early)); // the founder may answer yet
@@ -462,9 +467,7 @@ public sealed class GuildRuleTests : ServerTest
     public void A_request_is_answered_when_the_leader_leaves_the_guild_to_simulated_members()
     {
         var founder = Player("Fou");
-        string guild = founder.Found("Ours", isPublic: false);
-        server.Loners(3).ForEach(person => person.Approach(guild, RequestJoinGuild_MethodName));
-        founder.Call(AcceptAllRequests_MethodName);
+        string guild = FoundWithCompany(founder);
         var friend = Player("Fri").Approach(guild, RequestJoinGuild_MethodName);
         Pass(60);
         founder.Call(QuitGuild_MethodName);

@@ -108,17 +108,18 @@ public sealed class AccountRuleTests : ServerTest
     }
 
     [Fact]
-    public void A_deleted_account_does_nothing_more_in_the_same_batch()
+    public void A_batch_only_reads()
     {
-        var leader = NewPlayer("Leader", console => console.Coins(200_000));
-        var leaver = NewPlayer("Leaver");
-        string guild = leader.Found("Saucers");
-        object[] calls = [new { m = DeleteAccount_MethodName }, new { m = Methods.Guild.JoinGuild_MethodName, p = new { gId = guild } }];
+        var player = NewPlayer("Gambler", console => console.Give("gold[500]"));
+        int gems = player.Account.Wallet[Currency.Gold];
+        object summon = new { m = Methods.Gacha.GachaV2_MethodName, p = new { gachaId = "3", multi = 1, free = false } };
+        object read = new { m = Methods.Friend.GetFriends_MethodName };
+        Assert.True(Batch(read, read).Success);
+        Assert.Equal(BadRequest, Batch(read, summon).Code());
+        Assert.Equal(BadRequest, Batch(new { m = DeleteAccount_MethodName }, read).Code());
+        Assert.Equal(gems, player.Account.Wallet[Currency.Gold]);
 
-        var answer = leaver.Try(RPCLoader.RPC_BATCH, new() { [RPCLoader.PAYLOAD_NODE] = calls });
-
-        Assert.Equal(1, leader.Call<Guild>(Methods.Guild.GetGuild_MethodName).MemberCount);
-        Assert.Equal(BadRequest, answer.Code());
+        RawResponse Batch(params object[] calls) => player.Try(RPCLoader.RPC_BATCH, new() { [RPCLoader.PAYLOAD_NODE] = calls });
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed record ClaimedSteps(int Count, long Time);
 public sealed class Achievements(GameTables tables, ServerClock clock, Rewards rewards, Levels levels) : IDeedListener
 {
     /// <summary>In the table's order, but those that are finished last.</summary>
-    [Method(LoadAchievement_MethodName)]
+    [Method(LoadAchievement_MethodName, MayBeBatched = true)]
     public Dictionary<string, AchievementState> LoadAchievement(Account player)
     {
         player.SideData.Remove(ClientEventType.AchievementAccomplished); // the answer itself says it

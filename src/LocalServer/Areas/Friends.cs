@@ -10,7 +10,7 @@ sealed class Friends(
     const int MostListed = 20, MostOpenRequests = 50, LongestKey = 64;
 
     /// <summary>Every start of the game asks this, and so learns how many requests wait.</summary>
-    [Method(GetFriends_MethodName)]
+    [Method(GetFriends_MethodName, MayBeBatched = true)]
     public Rpc.Friends GetFriends(Account player)
     {
         if (friendships.RequestsTo(player.Id).Count > 0) friendships.TellRequests(player.Id);

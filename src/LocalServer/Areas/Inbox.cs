@@ -6,7 +6,7 @@ namespace Pembra.Server;
 /// <summary>Reading and claiming what <see cref="Mail"/> has delivered.</summary>
 sealed class Inbox(Rewards rewards)
 {
-    [Method(GetMessages_MethodName)]
+    [Method(GetMessages_MethodName, MayBeBatched = true)]
     public Dictionary<int, RewardMessage> GetMessages(Account player)
     {
         player.SideData.Remove(ClientEventType.RewardMessage); // the answer itself says it

@@ -8,7 +8,7 @@ sealed class Meta(Store store, Editions editions, Mishaps mishaps)
     const int LongestLogLine = 500;
 
     /// <summary>The server's mark, and the switches that differ from the client's defaults.</summary>
-    [Method(Methods.Runtime.GetClientData_MethodName)]
+    [Method(Methods.Runtime.GetClientData_MethodName, MayBeBatched = true)]
     public Dictionary<string, object> GetClientData() => new()
     {
         ["server.mark"] = ServerMark.Of(store),
@@ -27,7 +27,7 @@ sealed class Meta(Store store, Editions editions, Mishaps mishaps)
         ["enable.setting.notification"] = true,
     };
 
-    [Method(Methods.Meta.CurrentVersion_MethodName)]
+    [Method(Methods.Meta.CurrentVersion_MethodName, MayBeBatched = true)]
     public Rpc.Version CurrentVersion()
     {
         var version = editions.Version();

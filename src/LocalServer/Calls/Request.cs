@@ -22,6 +22,7 @@ sealed class Request
     public string Name { get; }
     public bool IsBatch => Name == RPCLoader.RPC_BATCH;
     public List<Call> Calls { get; }
+    public bool IsQuiet => !IsBatch && Calls[0].Method.IsQuiet;
 
     /// <summary>Number, method and parameters: equal for all attempts at one call, whatever their token and order of keys.</summary>
     public string Content { get; }
@@ -45,9 +46,9 @@ sealed class Request
             throw new GameError(GameErrorCodes.BadRequest, "expected an object with a method, a number and parameters");
         }
 
-        // The calls after it would act for a player who is gone.
-        if (IsBatch && Holds(Rpc.Methods.User.DeleteAccount_MethodName))
-            throw new GameError(GameErrorCodes.BadRequest, "an account is deleted by a call of its own");
+        // A refused batch changes nothing, but chance has moved on: whoever let it fail unless a summon went well would get free second tries.
+        if (IsBatch && Calls.Find(call => !call.Method.MayBeBatched) is { } change)
+            throw new GameError(GameErrorCodes.BadRequest, $"{change.Name} needs a call of its own");
     }
 
     public bool Holds(string method) => Calls.Exists(call => call.Name == method);

@@ -16,6 +16,9 @@ public sealed class MethodAttribute(string name) : Attribute
 
     /// <summary>The client calls it in passing and doesn't ask again when the answer is lost, so side data waits for another call.</summary>
     public bool IsQuiet { get; init; }
+
+    /// <summary>The client asks for it in one batch with others. It changes nothing that anybody owns.</summary>
+    public bool MayBeBatched { get; init; }
 }
 
 /// <summary>The key under which a parameter travels, where that would make a poor name: <c>[Key("p6")] int stars</c>.</summary>
@@ -36,17 +39,18 @@ public sealed class ServerMethod
     public static IReadOnlyDictionary<string, ServerMethod> All { get; } = typeof(ServerMethod).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
         .SelectMany(method => method.GetCustomAttributes<MethodAttribute>(),
-            (method, mark) => (mark.Name, Method: new ServerMethod(method, mark.IsQuiet)))
+            (method, mark) => (mark.Name, Method: new ServerMethod(method, mark)))
         .ToDictionary(entry => entry.Name, entry => entry.Method);
 
     internal bool NeedsPlayer { get; }
     internal bool IsQuiet { get; }
+    internal bool MayBeBatched { get; }
     internal Type Area => method.DeclaringType!;
 
-    ServerMethod(MethodInfo method, bool isQuiet)
+    ServerMethod(MethodInfo method, MethodAttribute mark)
     {
         this.method = method;
-        IsQuiet = isQuiet;
+        (IsQuiet, MayBeBatched) = (mark.IsQuiet, mark.MayBeBatched);
         var nullability = new NullabilityInfoContext();
         parameters = Array.ConvertAll(method.GetParameters(),
             info => new Parameter(info, info.GetCustomAttribute<KeyAttribute>()?.Name ?? info.Name!, nullability.Create(info)));

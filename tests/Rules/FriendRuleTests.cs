@@ -151,6 +151,26 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
+    public void Whoever_is_away_pays_for_five_defeats_and_the_rival_wins_the_same_each_time()
+    {
+        Assert.Equal([2, 2, 2, 2, 2, 0, 0], Enumerable.Range(0, 7).Select(_ => PercentLost()));
+        ann.Call(Methods.User.Refresh_MethodName); // a game left open asks by itself what it has lost
+        Assert.Equal(0, PercentLost());
+        ann.Call(Methods.User.AutoLoad_MethodName);
+        Assert.Equal(2, PercentLost());
+
+        int PercentLost()
+        {
+            int before = ann.Edit(console => console.Coins(10_000)).Account.Wallet[Currency.Coin];
+            me.Edit(console => console.Energy(100));
+            now = now.AddHours(1);
+            var won = me.Finish(Start(ann.Id), BattleResultType.Win).DataAsObject<PvpBattleFinish>().PropertiesChange!.Reward!;
+            Assert.Equal("coin[800]", won[0]);
+            return (int)Math.Round(100.0 * (before - ann.Account.Wallet[Currency.Coin]) / before);
+        }
+    }
+
+    [Fact]
     public void Neighbours_ask_write_in_the_players_language_and_attack_but_leave_the_absent_in_peace()
     {
         Call(Methods.User.Load_MethodName);

@@ -14,6 +14,7 @@ sealed class Duels(
     const int RestSeconds = 30 * 60;
     const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 20;
     const int MostLostPercent = 2; // of the defender's coins, and never more than a single prize
+    const int MostCostlyDefeats = 5; // until the defender plays again
     const int LongestLog = 64 * 1024;
 
     [Method(MakeMatch_MethodName)]
@@ -133,6 +134,8 @@ sealed class Duels(
     int Defend(Account defender, Account attacker, bool beaten, int prize)
     {
         int lost = (int)Math.Min(prize, defender.Wallet.GetValueOrDefault(Currency.Coin) * (long)MostLostPercent / 100);
+        if (defender.CostlyDefeats >= MostCostlyDefeats) lost = 0;
+        if (lost > 0) defender.CostlyDefeats++;
         wallets.Seize(defender, Currency.Coin, lost, ChangeReason.PvpDirectBattle);
 
         var standing = standings.Of(defender.Id);

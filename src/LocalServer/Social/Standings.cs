@@ -6,6 +6,9 @@ public sealed partial class Account
 {
     public bool IsPvpOn { get; set; } = true;
     public long PvpSwitchedAt { get; set; }
+
+    /// <summary>How many lost duels have cost them coins since they last played.</summary>
+    public int CostlyDefeats { get; set; }
 }
 
 [Index(nameof(Defence))]

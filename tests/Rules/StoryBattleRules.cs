@@ -97,6 +97,34 @@ public sealed class StoryBattleRules : ServerTest
     }
 
     [Theory]
+    [InlineData("story.startEpisode", "story.loadEpisode", "4", 0)]
+    [InlineData("story.startSubEpisode", "story.loadSubEpisode", "10002", 1)]
+    public void What_the_story_only_retells_pays_and_counts_no_more(string start, string end, string episode, int paidBefore)
+    {
+        Console.Monster("1", 30);
+        Console.Call("story.endSubEpisode", new() { ["eId"] = "10001" });
+        for (int time = 0; time < 3; time++)
+        {
+            Console.Energy(100);
+            string before = Gains();
+            Console.Call(start, new() { ["eId"] = episode, ["teamIndex"] = 0, ["helperUId"] = "robot", ["helperAvatarId"] = "13" });
+            now += TimeSpan.FromMinutes(1);
+            var answer = Console.Call(end, new()
+            {
+                ["p1"] = episode, ["p6"] = 3, ["p2"] = new { }, ["p3"] = "robot", ["p7"] = 0, ["achievements"] = new[] { "1" },
+            });
+            Assert.True(answer.Success);
+            Assert.Equal(time < paidBefore, before != Gains());
+        }
+
+        string Gains()
+        {
+            var player = Console.Account;
+            return Json.Write(new { player.Wallet, player.Xp, player.Cards, player.Items, player.Deeds, player.Feats, player.EpisodeStars, player.Mail });
+        }
+    }
+
+    [Theory]
     [InlineData("76:39", "", 1, 1, 0)] // still closed
     [InlineData("76:40", "", 1.25, 1, 0)]
     [InlineData("76:40 76:1 75:20", "", 1.35, 1, 0)] // a kind counts once

@@ -3,7 +3,10 @@ using static Pembra.Rpc.Methods.Story;
 
 namespace Pembra.Server;
 
-/// <summary>Battles of the story and the side stories: which may be entered, and what a victory opens.</summary>
+/// <summary>
+/// Battles of the story and the side stories: which may be entered, and what a victory opens. Those of the tutorial and the side stories are
+/// won once. No screen leads into them again, and whoever gets there by other means gains nothing.
+/// </summary>
 sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles battles, Spoils spoils, RaidBosses raidBosses)
 {
     [Method(StartEpisode_MethodName)]
@@ -13,8 +16,14 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         var episode = progress.MainEpisode(player, eId, "battle");
         if (in3x && StoryProgress.Stars(player, episode) < Battles.AllStars) throw Battles.OutOfOrder("a triple battle needs three stars");
 
-        BattleEntry entry =
-            new(BattleType.PVE, eId) { Team = teamIndex, HelperId = helperUId, HelperKind = helperAvatarId, IsTriple = in3x };
+        BattleEntry entry = new(BattleType.PVE, eId)
+        {
+            Team = teamIndex,
+            HelperId = helperUId,
+            HelperKind = helperAvatarId,
+            IsTriple = in3x,
+            IsRepeat = StoryProgress.IsOfTutorial(episode),
+        };
         return Start(player, entry, episode, tables.GetBattleConfigs(episode.BattleId), above);
     }
 
@@ -23,7 +32,13 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         Account player, string eId, int teamIndex, bool above = false, string helperUId = "", string helperAvatarId = "")
     {
         var episode = progress.SubEpisode(player, eId, "battle");
-        BattleEntry entry = new(BattleType.SUB, eId) { Team = teamIndex, HelperId = helperUId, HelperKind = helperAvatarId };
+        BattleEntry entry = new(BattleType.SUB, eId)
+        {
+            Team = teamIndex,
+            HelperId = helperUId,
+            HelperKind = helperAvatarId,
+            IsRepeat = StoryProgress.IsSubDone(player, episode),
+        };
         return Start(player, entry, episode, tables.GetSubBattleConfigs(episode.BattleId), above);
     }
 
@@ -33,7 +48,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         [Key("p3")] string helperId, [Key("p7")] int team, List<string>? achievements)
     {
         var battle = Close(player, BattleType.PVE, episodeId, stars, helperId, team, achievements);
-        if (stars == Battles.Lost) return new();
+        if (stars == Battles.Lost || battle.IsRepeat) return new();
 
         var episode = tables.MainEpisodeMap.findById(episodeId)!;
         int best = StoryProgress.Stars(player, episode);
@@ -48,7 +63,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         [Key("p3")] string helperId, [Key("p7")] int team, List<string>? achievements)
     {
         var battle = Close(player, BattleType.SUB, episodeId, stars, helperId, team, achievements);
-        if (stars == Battles.Lost) return new();
+        if (stars == Battles.Lost || battle.IsRepeat) return new();
 
         Battles.CheckRating(battle, stars);
         var episode = tables.SubEpisodeMap.findById(episodeId)!;
@@ -66,7 +81,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
     {
         var battle = battles.Open(player,
             entry with { Energy = episode.Energy, NeedsRoom = true, Waves = waves.Count, Seconds = waves.Sum(wave => wave.TimeLimit) });
-        spoils.Draw(player, battle, waves, above, episode.MonsterBossID);
+        if (!battle.IsRepeat) spoils.Draw(player, battle, waves, above, episode.MonsterBossID);
         return new()
         {
             BattleControlView = battle.Control(),

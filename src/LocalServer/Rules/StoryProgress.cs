@@ -34,6 +34,8 @@ public sealed class StoryProgress(GameTables tables, StarPrizes prizes, Deeds de
         prizes.Send(player);
     }
 
+    public static bool IsOfTutorial(MainEpisodeConfig episode) => Number(episode) <= StoryDataModel.FTUE_Last_Episode_ID;
+
     public static bool IsSubDone(Account player, MainEpisodeConfig episode) =>
         Number(episode) <= player.SubSections.GetValueOrDefault(episode.SecDescId);
 

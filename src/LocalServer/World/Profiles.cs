@@ -25,6 +25,8 @@ public sealed partial class Profile
 /// <summary>Keeps the profiles, and finds players by them.</summary>
 public sealed class Profiles(Store store, GameTables tables, ServerClock clock, Levels levels, Bags bags, Standings standings)
 {
+    const int MostSorted = 50;
+
     /// <summary>As the account stood when it was last saved.</summary>
     public Profile? Find(string playerId) => store.Peek<Profile>(playerId);
 
@@ -33,20 +35,24 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
 
     /// <summary>
     /// The player with this id, then those whose name holds the words, whatever their case: real ones before simulated ones, and first
-    /// whoever was last about.
+    /// whoever was last about. Where very many match, that holds among the first that are found.
     /// </summary>
     public List<Profile> Search(string words, int most)
     {
         string wanted = Folded(words);
         if (wanted == "") return [];
         string simulated = Json.Write(tables.PersonMap.allValue.Select(person => person.DescId));
-        return [.. Named("NOT IN").Concat(Named("IN")).Prepend(wanted).Distinct().Select(Find).OfType<Profile>().Take(most)];
+        var named = Named("NOT IN");
+        if (named.Count < most) named.AddRange(Named("IN"));
+        return [.. named.Prepend(wanted).Distinct().Select(Find).OfType<Profile>().Take(most)];
 
         List<string> Named(string among) => store.Database.Texts(
             $"""
-            SELECT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111) AND id {among} (SELECT value FROM json_each(?3))
-            GROUP BY id ORDER BY (SELECT json ->> '$.LastLogin' FROM documents WHERE kind = 'profile' AND documents.id = names.id) DESC LIMIT ?2
-            """, wanted, most, simulated);
+            SELECT id FROM (
+                SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111)
+                    AND id {among} (SELECT value FROM json_each(?3)) LIMIT ?4) AS found
+            ORDER BY (SELECT json ->> '$.LastLogin' FROM documents WHERE kind = 'profile' AND documents.id = found.id) DESC LIMIT ?2
+            """, wanted, most, simulated, MostSorted);
     }
 
     /// <summary>So many from each side of a value of an indexed property, the nearest of each side first.</summary>

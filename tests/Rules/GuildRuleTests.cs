@@ -327,8 +327,13 @@ public sealed class GuildRuleTests : ServerTest
         var founder = Player("Fou");
         string guild = founder.Found("Ours");
         server.Loners(10).ForEach(person => person.Approach(guild));
-        founder.Call(RequestGuildMerge_MethodName, To("9012"));
         founder.Call(QuitGuild_MethodName);
+        Store.Transact(() =>
+        {
+            var other = Guilds.Find("9012")!;
+            other.Suitors[guild] = now.ToUnixTimeSeconds(); // as earlier versions kept it
+            Guilds.ExpectAnswer(other);
+        });
         Pass(60);
         Store.Transact(() => Assert.InRange(Guilds.FreePlaces(Guilds.Find("9012")!), 0, 8));
     }
@@ -417,6 +422,24 @@ public sealed class GuildRuleTests : ServerTest
             foreach (var player in players) player.Call(Methods.User.AutoLoad_MethodName);
             Pass(60);
         }
+    }
+
+    [Theory]
+    [InlineData(13, false, true)]
+    [InlineData(15, false, false)]
+    [InlineData(1, true, false)]
+    public void A_request_to_merge_holds_for_two_weeks_and_under_the_same_leader(int days, bool isHandedOver, bool holds)
+    {
+        var (host, suitor) = (Player("Hos"), Player("Sui"));
+        string guild = host.Found("Theirs"), suitors = suitor.Found("Ours");
+        var friend = Player("Fri").Approach(suitors);
+        suitor.Call(RequestGuildMerge_MethodName, To(guild));
+        if (isHandedOver) suitor.Call(Abdicate_MethodName, new() { ["targetUId"] = friend.Id });
+        if (isHandedOver) suitor.Call(QuitGuild_MethodName);
+        PassDays(days, host, friend);
+        Assert.Equal(holds ? 1 : 0, host.Call<GuildAllRequests>(GetAllTypeRequestsInGuild_MethodName).MergeRequests!.Count);
+        Assert.Equal(holds, host.Try(AcceptGuildMerge_MethodName, To(suitors)).Success);
+        Assert.Equal(holds ? guild : suitors, Store.Transact(() => Guilds.Of(friend.Id)!.Id));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class GuildPages(
         page.Bulletin = guild.Bulletin;
         page.BulletinTimeStamp = guild.BulletinAt;
         page.GuildBbsView = board.Page(guild, player.Language);
-        page.RequestNumber = Guilds.RequestsFor(guild, player.Id);
+        page.RequestNumber = guilds.RequestsFor(guild, player.Id);
         page.DailyDonatedTimes = donations.Today(player).Bought;
         page.Whisper = push.ConnectionFor(player);
         return page;

@@ -35,7 +35,7 @@ public sealed class GuildRequests(
         var guild = Named(gId);
         if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
         if (!guilds.CanMoveIn(own, guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
-        Ask(guild, guild.Suitors, own.Id, GameErrorCodes.TargetGuildRestPlaceNotEnough);
+        Ask(guild, guilds.Suitors(guild), own.Id, GameErrorCodes.TargetGuildRestPlaceNotEnough);
     }
 
     [Method(GetAllTypeRequestsInGuild_MethodName)]
@@ -45,7 +45,7 @@ public sealed class GuildRequests(
         return new()
         {
             NormalRequests = Waiting(guild).ConvertAll(request => Row(profiles.Find(request.Key)!, request.Value)),
-            MergeRequests = [.. guild.Suitors.Select(request => Row(Named(request.Key), request.Value))],
+            MergeRequests = [.. guilds.Suitors(guild).Select(request => Row(Named(request.Key), request.Value))],
         };
     }
 
@@ -86,7 +86,7 @@ public sealed class GuildRequests(
     public void AcceptGuildMerge(Account player, string gId)
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
-        if (!guild.Suitors.ContainsKey(gId)) throw new GameError(GameErrorCodes.GuildMergeStateError);
+        if (!guilds.Suitors(guild).ContainsKey(gId)) throw new GameError(GameErrorCodes.GuildMergeStateError);
         guilds.Merge(Named(gId), guild);
     }
 

@@ -121,7 +121,7 @@ sealed class Users(
         var status = new Status { UnReadPrivateMessage = friendships.Of(player.Id).Sum(friendship => friendship.Unread) };
         if (guilds.Of(player.Id) is { } guild)
         {
-            status.GuildRequest = Guilds.RequestsFor(guild, player.Id);
+            status.GuildRequest = guilds.RequestsFor(guild, player.Id);
             status.LatestChatMessageId = board.LatestByOthers(guild, player.Id);
         }
         return status;

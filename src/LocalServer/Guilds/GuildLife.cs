@@ -60,7 +60,7 @@ public sealed class GuildLife(
                 people.Act(doorkeeper.DescId, _ => requests.AdmitForAbsentOfficers(guild), due);
             return;
         }
-        foreach (string suitor in guild.Suitors.Keys.ToList())
+        foreach (string suitor in guilds.Suitors(guild).Keys.ToList())
             if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor), due)) guild.Suitors.Remove(suitor);
         people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader), due);
         Wake(guild);

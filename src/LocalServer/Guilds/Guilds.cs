@@ -11,6 +11,7 @@ public sealed class Guilds(
     public const int PlacesLeftFree = 4;
 
     const int FirstGuildId = 9_000_000;
+    const long SuitHolds = 14 * TimeSpan.SecondsPerDay;
 
     static readonly string[] Arrivals = ["guild_joined", "guild_joined_chair", "guild_joined_kettle"];
 
@@ -65,8 +66,16 @@ public sealed class Guilds(
     public bool IsNameFree(string name, string playerId) => Named(name) is not { } guild || IsForsaken(guild, playerId);
 
     /// <summary>Open requests of both kinds, for those who have a button to answer them.</summary>
-    public static int RequestsFor(GuildState guild, string playerId) =>
-        HasAnswerButton(guild, playerId) ? guild.Applicants.Count + guild.Suitors.Count : 0;
+    public int RequestsFor(GuildState guild, string playerId) =>
+        HasAnswerButton(guild, playerId) ? guild.Applicants.Count + Suitors(guild).Count : 0;
+
+    /// <summary>When each guild asked to merge into this one, by its id. The request holds for two weeks, and while its guild keeps its leader.</summary>
+    public Dictionary<string, long> Suitors(GuildState guild)
+    {
+        foreach (var (suitor, askedAt) in guild.Suitors)
+            if (askedAt < clock.Seconds - SuitHolds) guild.Suitors.Remove(suitor);
+        return guild.Suitors;
+    }
 
     public GuildState Found(GuildState guild, string founderId)
     {
@@ -155,11 +164,13 @@ public sealed class Guilds(
     public void Appoint(GuildState guild, string leaderId, string elderId)
     {
         string[] concerned = [guild.LeaderId, guild.ElderId, leaderId, elderId];
-        if (leaderId != guild.LeaderId) board.Announce(guild, leaderId, "guild_new_leader");
+        bool isNewLeader = leaderId != guild.LeaderId;
+        if (isNewLeader) board.Announce(guild, leaderId, "guild_new_leader");
         else if (elderId != "") board.Announce(guild, elderId, "guild_new_elder");
         guild.LeaderId = leaderId;
         guild.ElderId = elderId;
         foreach (string id in concerned.Where(id => Of(id) == guild)) TellRequests(guild, id);
+        if (isNewLeader) Withdraw(other => other.Suitors, guild.Id);
         ExpectAnswer(guild);
     }
 

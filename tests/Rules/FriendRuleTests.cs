@@ -215,7 +215,7 @@ public class FriendRuleTests : ServerTest
     {
         me.Edit(console => console.Level(60));
         var quitters = Newcomers(25);
-        Pass(hours: 72);
+        Pass(hours: 15 * 24);
         ann.Call(Methods.User.AutoLoad_MethodName);
         Call(Methods.User.Load_MethodName);
         var suggested = me.Call<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName).Keys;
@@ -231,18 +231,22 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
-    public void Friends_who_have_stopped_playing_help_only_where_nobody_else_does()
+    public void Friends_who_play_at_weekends_help_on_Wednesday_and_those_who_have_stopped_only_where_nobody_else_does()
     {
         var quitters = Newcomers(5);
         quitters.ForEach(quitter => me.Befriend(quitter));
-        Pass(hours: 72);
-        Assert.Equal(4, Helping().Count);
-
         for (int id = 1001; id <= 1012; id++) me.Befriend(new(() => server, $"{id}"));
+        Pass(hours: 72);
+        for (int lists = 0; lists < 20; lists++) Assert.Equal(5, Helping().Count);
+
+        Pass(hours: 12 * 24);
         for (int lists = 0; lists < 20; lists++) Assert.Empty(Helping());
 
         quitters[0].Call(Methods.User.AutoLoad_MethodName);
         for (int lists = 0; lists < 20; lists++) Assert.Equal([quitters[0].Id], Helping());
+
+        for (int id = 1001; id <= 1012; id++) me.Call(RemoveFriend_MethodName, new() { ["fUId"] = $"{id}" });
+        Assert.Equal(4, Helping().Count);
 
         List<string> Helping() =>
             [.. me.Call<Dictionary<string, FriendInList>>(GetBattleHelperList_MethodName).Keys.Intersect(quitters.Select(quitter => quitter.Id))];

@@ -68,21 +68,18 @@ public sealed class GuildRaidRuleTests : ServerTest
     }
 
     [Fact]
-    public void A_lively_guild_goes_on_without_an_idle_member_who_is_paid_no_more_for_it_and_waits_for_one_who_is_back()
+    public void A_lively_guild_goes_on_without_whoever_has_stopped_playing_and_waits_for_one_who_comes_now_and_then()
     {
         var idle = Player().Approach(SimulatedGuild);
+        GoTo(turn.Start + 15 * TimeSpan.SecondsPerDay);
+        var raid = server.Get<Calendar>().NextEvent(EventType.GuildRaid);
+        int paid = Prizes(idle).Count;
         var occasional = Player().Approach("9003");
-        GoTo(turn.Start);
-        GoTo(turn.Half);
-        Assert.Equal(LastLevelAlone, Beaten(occasional)); // who comes in time for the upper levels
-
-        GoTo((turn.Half + turn.End) / 2);
-        int beaten = Beaten(idle);
-        Assert.True(beaten > LastLevelAlone);
-        Assert.Equal(LastLevelAlone, Prizes(idle).Count);
-
-        GoTo(turn.End - 1);
-        Assert.Equal((LastLevelAlone, beaten), (Beaten(occasional), Beaten(idle)));
+        GoTo(raid.Start);
+        GoTo(raid.End - 1);
+        Assert.Equal(LastLevelAlone, Beaten(occasional));
+        Assert.True(Beaten(idle) > LastLevelAlone);
+        Assert.Equal(LastLevelAlone, Prizes(idle).Count - paid);
     }
 
     [Fact]

@@ -353,74 +353,53 @@ public sealed class GuildRuleTests : ServerTest
     }
 
     [Fact]
-    public void The_lead_passes_to_a_member_who_plays()
+    public void The_lead_passes_to_a_real_member_and_first_to_one_who_still_plays()
     {
         var founder = Player("Fou");
         string guild = founder.Found("Ours");
-        var quitter = Player("Qui").Approach(guild);
-        quitter.Call(Donate_MethodName);
-        founder.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = quitter.Id });
+        var elder = Player("Eld").Approach(guild);
+        founder.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });
         var keen = Player("Kee").Approach(guild);
-        server.Loners(2).ForEach(person => person.Approach(guild));
+        server.Loners(3).ForEach(person => person.Approach(guild));
+        keen.Call(Donate_MethodName);
         PassDays(3, founder, keen);
         founder.Call(QuitGuild_MethodName);
-        Assert.Equal(keen.Id, LeaderOf(guild));
+        Assert.Equal(elder.Id, LeaderOf(guild)); // who has only missed three days
 
+        elder.Call(Abdicate_MethodName, new() { ["targetUId"] = keen.Id });
+        var latest = Player("Lat").Approach(guild);
+        PassDays(20, keen, latest);
         keen.Call(QuitGuild_MethodName);
-        Assert.False(server.Get<People>().IsReal(LeaderOf(guild)));
-        PassDays(1, quitter);
-        PassDays(1, quitter);
-        Assert.Equal(quitter.Id, LeaderOf(guild)); // who is back
+        Assert.Equal(latest.Id, LeaderOf(guild));
+        latest.Call(QuitGuild_MethodName);
+        Assert.Equal(elder.Id, LeaderOf(guild)); // rather than a simulated member
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void An_office_is_kept_for_two_weeks(bool isLead)
+    [InlineData(5, false)]
+    [InlineData(40, false)]
+    [InlineData(40, true)]
+    public void Offices_and_the_door_of_a_private_guild_wait_for_those_who_hold_them(int days, bool hasPlayingMember)
     {
-        var officer = Player("Off");
-        var other = Player("Oth");
-        string guild = (isLead ? officer : other).Found("Ours");
-        (isLead ? other : officer).Approach(guild);
-        if (!isLead) other.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = officer.Id });
-        var member = Player("Mem").Approach(guild);
-        server.Loners(3).ForEach(person => person.Approach(guild));
-
-        PassDays(13, other, member);
-        Assert.Equal(officer.Id, Holder());
-        PassDays(3, other, member);
-        Assert.Contains(Holder(), isLead ? [other.Id, member.Id] : new[] { member.Id });
-
-        string Holder() => isLead ? LeaderOf(guild) : Store.Transact(() => Guilds.Find(guild)!.ElderId);
-    }
-
-    [Fact]
-    public void On_a_server_that_runs_once_a_week_offices_go_to_those_who_come_each_time()
-    {
-        var quitter = Player("Qui");
-        string guild = quitter.Found("Ours");
-        var ann = Player("Ann").Approach(guild);
-        var bo = Player("Bo").Approach(guild);
-        server.Loners(3).ForEach(person => person.Approach(guild));
-        Meet(ann, bo);
-        Assert.Equal(quitter.Id, LeaderOf(guild));
-
-        for (int week = 0; week < 3; week++) Meet(ann, bo);
-        var (leader, other) = LeaderOf(guild) == ann.Id ? (ann, bo) : (bo, ann);
-        Assert.Equal(leader.Id, LeaderOf(guild));
-
-        Meet(leader);
-        leader.Call(QuitGuild_MethodName); // before the other has come
-        other.Call(Methods.User.AutoLoad_MethodName);
-        Meet(other);
-        Assert.Equal(other.Id, LeaderOf(guild));
-
-        void Meet(params OtherPlayer[] players)
+        var founder = Player("Fou");
+        string guild = FoundWithCompany(founder);
+        OtherPlayer elder = LetIn("Eld"), member = LetIn("Mem");
+        founder.Call(PromoteMemberToElder_MethodName, new() { ["targetId"] = elder.Id });
+        PassDays(days, hasPlayingMember ? [member] : []);
+        var stranger = Player("Str").Approach(guild, RequestJoinGuild_MethodName);
+        PassDays(days, hasPlayingMember ? [member, stranger] : [stranger]);
+        Store.Transact(() =>
         {
-            now += TimeSpan.FromDays(7);
-            RestartServer();
-            foreach (var player in players) player.Call(Methods.User.AutoLoad_MethodName);
-            Pass(60);
+            var state = Guilds.Find(guild)!;
+            Assert.Equal((founder.Id, elder.Id, null), (state.LeaderId, state.ElderId, Guilds.Of(stranger.Id)));
+        });
+        founder.Call(ApproveJoinGuild_MethodName, new() { ["targetId"] = stranger.Id });
+
+        OtherPlayer LetIn(string name)
+        {
+            var player = Player(name).Approach(guild, RequestJoinGuild_MethodName);
+            founder.Call(ApproveJoinGuild_MethodName, new() { ["targetId"] = player.Id });
+            return player;
         }
     }
 
@@ -466,24 +445,6 @@ public sealed class GuildRuleTests : ServerTest
         PassDays(12);
         long lately = now.AddDays(-5).ToUnixTimeSeconds();
         Assert.Contains(Store.Transact(() => server.Get<GuildBoard>().Recent(Guilds.Find("9012")!)), post => post.Time > lately);
-    }
-
-    [Fact]
-    public void Simulated_members_open_the_door_while_no_officer_plays()
-    {
-        var founder = Player("Fou");
-        string guild = FoundWithCompany(founder);
-        var early = Player("Ear").Approach(guild, RequestJoinGuild_MethodName);
-        Pass(60);
-        Assert.False(IsIn(early)); // the founder may answer yet
-
-        PassDays(3);
-        Pass(60);
-        var late = Player("Lat").Approach(guild, RequestJoinGuild_MethodName);
-        Pass(60);
-        Assert.Equal((true, true, founder.Id), (IsIn(early), IsIn(late), LeaderOf(guild)));
-
-        bool IsIn(OtherPlayer player) => Store.Transact(() => Guilds.Of(player.Id)?.Id) == guild;
     }
 
     [Fact]

@@ -32,8 +32,8 @@ sealed class Friends(
         var known = friendships.Acquaintances(player.Id);
         return friendships.Rows(player, Strangers(simulated: 0).Concat(Strangers(simulated: 1)).Take(MostListed));
 
-        IEnumerable<Profile> Strangers(int simulated) => chance.Shuffled(
-            profiles.Around(nameof(Profile.Level), levels.Of(player), MostListed, known, among: $"IsSimulated = {simulated} AND {people.WhoPlay}"));
+        IEnumerable<Profile> Strangers(int simulated) => chance.Shuffled(profiles.Around(
+            nameof(Profile.Level), levels.Of(player), MostListed, known, among: $"IsSimulated = {simulated}", people.PlayingSince));
     }
 
     [Method(GetFriendRequests_MethodName)]
@@ -71,13 +71,15 @@ sealed class Friends(
             player.Tell(ClientEventType.FriendChange, true);
             return;
         }
-        if (friendships.RequestsFrom(player.Id).Count(request => !people.HasGivenUp(request.Receiver)) >= MostOpenRequests)
+        if (friendships.RequestsFrom(player.Id).Count(request => Counts(request.Receiver)) >= MostOpenRequests)
             throw new GameError(GameErrorCodes.FriendOrRequestReachLimitation);
-        if (friendships.RequestsTo(otherId).Count(request => !people.HasGivenUp(request.Sender)) >= MostOpenRequests)
+        if (friendships.RequestsTo(otherId).Count(request => Counts(request.Sender)) >= MostOpenRequests)
             throw new GameError(GameErrorCodes.TargetFriendReachLimit);
 
         friendships.Ask(player, otherId);
         if (other.IsSimulated) agenda.In(chance.Range(10, 90), Neighbours.AnswerJob, Neighbours.Pair(otherId, player.Id));
+
+        bool Counts(string playerId) => people.PresenceOf(playerId) != Presence.Stopped;
     }
 
     [Method(AcceptFriendRequest_MethodName)]

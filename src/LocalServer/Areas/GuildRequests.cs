@@ -25,7 +25,8 @@ public sealed class GuildRequests(
     {
         var guild = Named(gId);
         guilds.CheckJoin(guild, player.Id);
-        Ask(guild, guild.Applicants, player.Id, GameErrorCodes.GuildIsAlreadyFull);
+        int rivals = guild.Applicants.Keys.Count(id => people.StillPlays(id));
+        Ask(guild, guild.Applicants, player.Id, rivals, GameErrorCodes.GuildIsAlreadyFull);
     }
 
     [Method(RequestGuildMerge_MethodName)]
@@ -35,7 +36,8 @@ public sealed class GuildRequests(
         var guild = Named(gId);
         if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
         if (!guilds.CanMoveIn(own, guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
-        Ask(guild, guilds.Suitors(guild), own.Id, GameErrorCodes.TargetGuildRestPlaceNotEnough);
+        var suitors = guilds.Suitors(guild);
+        Ask(guild, suitors, own.Id, suitors.Count, GameErrorCodes.TargetGuildRestPlaceNotEnough);
     }
 
     [Method(GetAllTypeRequestsInGuild_MethodName)]
@@ -74,13 +76,10 @@ public sealed class GuildRequests(
     public Dictionary<string, GuildMemberData> AcceptAllRequests(Account player)
     {
         var guild = guilds.Own(player, GuildRole.ELDER);
-        var accepted = Admit(guild, Waiting(guild).ConvertAll(request => request.Key));
+        var accepted = Waiting(guild).ConvertAll(request => request.Key)
+            .FindAll(id => guild.Applicants.ContainsKey(id) && store.Try(() => guilds.Join(guild, id)));
         return pages.MembersOf(guild).Where(member => accepted.Contains(member.Key)).ToDictionary();
     }
-
-    /// <summary>Lets in those real players who wait at a guild whose officers have stopped playing, and changes nothing else of it.</summary>
-    public void AdmitForAbsentOfficers(GuildState guild) =>
-        Admit(guild, Waiting(guild).ConvertAll(request => request.Key).FindAll(people.IsReal));
 
     [Method(AcceptGuildMerge_MethodName)]
     public void AcceptGuildMerge(Account player, string gId)
@@ -96,15 +95,12 @@ public sealed class GuildRequests(
     List<KeyValuePair<string, long>> Waiting(GuildState guild) =>
         [.. guild.Applicants.OrderByDescending(request => people.PresenceOf(request.Key)).ThenBy(request => request.Value)];
 
-    List<string> Admit(GuildState guild, List<string> applicants) =>
-        applicants.FindAll(id => guild.Applicants.ContainsKey(id) && store.Try(() => guilds.Join(guild, id)));
-
-    void Ask(GuildState guild, Dictionary<string, long> requests, string askerId, GameErrorCodes tooMany)
+    /// <param name="rivals">How many are ahead. When there are many, every place is as good as taken.</param>
+    void Ask(GuildState guild, Dictionary<string, long> requests, string askerId, int rivals, GameErrorCodes tooMany)
     {
         if (!requests.ContainsKey(askerId))
         {
-            // So many real ones wait already that every place is as good as taken.
-            if (requests.Keys.Count(id => people.IsReal(id) && !people.HasGivenUp(id)) >= MostRequests) throw new GameError(tooMany);
+            if (rivals >= MostRequests) throw new GameError(tooMany);
             requests[askerId] = people.Time;
             guilds.RequestsChanged(guild);
         }

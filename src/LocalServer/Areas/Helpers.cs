@@ -37,7 +37,7 @@ sealed class Helpers(Profiles profiles, People people, Friendships friendships, 
     // Simulated ones push no real player out of sight, unless that one has stopped playing.
     List<Profile> Known(List<string> friends, List<string> mates)
     {
-        var known = friends.Union(mates).ToLookup(id => people.PresenceOf(id));
+        var known = friends.Union(mates).ToLookup(people.PresenceOf);
         List<Profile> helpers = [.. Some(known[Presence.Playing], MostReal)];
         var simulated = Some(known[Presence.Simulated].Intersect(friends), MostFriends)
             .Concat(Some(known[Presence.Simulated].Except(friends), MostGuildMates));
@@ -56,6 +56,6 @@ sealed class Helpers(Profiles profiles, People people, Friendships friendships, 
         return Enumerable.Range(1, Attributes).SelectMany(attribute => chance.Shuffled(Near(attribute)).Take(OfEachAttribute));
 
         List<Profile> Near(int attribute) => profiles.Around(
-            nameof(Profile.AvatarLevel), level + 1, NearestOfEachSide, besides, among: $"Attribute = {attribute} AND {people.WhoPlay}");
+            nameof(Profile.AvatarLevel), level + 1, NearestOfEachSide, besides, among: $"Attribute = {attribute}", people.PlayingSince);
     }
 }

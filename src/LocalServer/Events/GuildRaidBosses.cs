@@ -174,7 +174,7 @@ public sealed class GuildRaidBosses(
         var joined = members.ToDictionary(member => member.PlayerId, member => member.JoinedAt);
         var crew = Crew(members);
         bool searches = Searches(guild);
-        long firstAwaited = FirstOf(IsAwaited), firstHopedFor = FirstOf(member => !people.HasGivenUp(member.PlayerId, turn.Start));
+        long firstReal = members.FindAll(IsAwaited).Select(member => member.JoinedAt).Append(long.MaxValue).Min();
         Dictionary<string, List<GuildRaidFights.Fighter>> teams = [];
         while (raid.PlayedUntil + Minute <= until)
         {
@@ -187,8 +187,7 @@ public sealed class GuildRaidBosses(
                 continue;
             }
             bool isAbove = raid.Boss.Level > LastLevelAlone, isBeaten = raid.Boss.Level <= raid.HighestLevel;
-            bool isLeftToReal = firstAwaited <= time || firstHopedFor <= time && time < turn.Half;
-            if (isAbove && !isBeaten && isLeftToReal) continue;
+            if (isAbove && !isBeaten && firstReal <= time) continue;
 
             double perHour = StrikesPerHour(raid, turn, time) * (isAbove ? PaceAbove : 1);
             var striker = crew.Find(person => joined[person.DescId] <= time && chance.Percent(person.Zeal * perHour / 60));
@@ -199,11 +198,9 @@ public sealed class GuildRaidBosses(
             Strike(guild, id, teams[id], time);
         }
 
-        // Whoever has been about since shortly before the raid; in a guild that players have founded, everybody. The others may still come.
-        bool IsAwaited(Membership member) => people.IsReal(guild.FounderId) || people.StillPlays(member.PlayerId, turn.Start);
-
-        long FirstOf(Predicate<Membership> isMeant) => members.FindAll(member => people.IsReal(member.PlayerId) && isMeant(member))
-            .Select(member => member.JoinedAt).Append(long.MaxValue).Min();
+        // Whoever still played when the raid began, or has come since; in a guild that players have founded, everybody.
+        bool IsAwaited(Membership member) =>
+            people.StillPlays(member.PlayerId, turn.Start) || people.IsReal(guild.FounderId) && people.IsReal(member.PlayerId);
     }
 
     List<PersonConfig> Crew(List<Membership> members) => [.. members.Select(member => people.Find(member.PlayerId)).OfType<PersonConfig>()];

@@ -43,8 +43,7 @@ public sealed class GuildLife(
         long days = 1 + (clock.Seconds - due) / Day;
         foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due).Select(guild => guilds.Find(guild.Id)!))
         {
-            guilds.MakeRoom(guild); // an older game may not have done so, and some members may play again
-            guilds.ReplaceOfficers(guild, due); // by who came the last time, if the server was off meanwhile
+            guilds.MakeRoom(guild); // an older game may not have done so
             guilds.ExpectAnswer(guild);
             if (guilds.CountPresent(guild, clock.Seconds) == 0) Drift(guild, days);
         }
@@ -53,13 +52,7 @@ public sealed class GuildLife(
     [Job(AnswerJob)]
     public void Answer(string guildId, long due)
     {
-        if (guilds.Find(guildId) is not { } guild) return;
-        if (people.IsReal(guild.LeaderId))
-        {
-            if (!guilds.IsAttended(guild) && Simulated(guild) is [var doorkeeper, ..])
-                people.Act(doorkeeper.DescId, _ => requests.AdmitForAbsentOfficers(guild), due);
-            return;
-        }
+        if (guilds.Find(guildId) is not { } guild || people.IsReal(guild.LeaderId)) return;
         foreach (string suitor in guilds.Suitors(guild).Keys.ToList())
             if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor), due)) guild.Suitors.Remove(suitor);
         people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader), due);

@@ -47,8 +47,8 @@ public sealed class Guilds(
 
     public List<string> RealMembers(GuildState guild) => board.RealMembers(guild.Id);
 
-    /// <summary>How many real members played at that time.</summary>
-    public int CountPresent(GuildState guild, long time) => RealMembers(guild).Count(id => people.StillPlays(id, time));
+    /// <summary>How many real members were about at that time.</summary>
+    public int CountPresent(GuildState guild, long time) => RealMembers(guild).Count(id => people.IsAbout(id, time));
 
     /// <summary>All but those of real members: the simulated ones make room.</summary>
     public int PlacesForReal(GuildState guild) => Limit(guild) - RealMembers(guild).Count;
@@ -66,8 +66,11 @@ public sealed class Guilds(
     public bool IsNameFree(string name, string playerId) => Named(name) is not { } guild || IsForsaken(guild, playerId);
 
     /// <summary>Open requests of both kinds, for those who have a button to answer them.</summary>
-    public int RequestsFor(GuildState guild, string playerId) =>
-        HasAnswerButton(guild, playerId) ? guild.Applicants.Count + Suitors(guild).Count : 0;
+    public int RequestsFor(GuildState guild, string playerId)
+    {
+        bool hasAnswerButton = playerId == guild.LeaderId || playerId == guild.ElderId && !guild.IsPublic;
+        return hasAnswerButton ? guild.Applicants.Count + Suitors(guild).Count : 0;
+    }
 
     /// <summary>When each guild asked to merge into this one, by its id. The request holds for two weeks, and while its guild keeps its leader.</summary>
     public Dictionary<string, long> Suitors(GuildState guild)
@@ -122,24 +125,12 @@ public sealed class Guilds(
     {
         if (RealMembers(guild) is []) return;
 
-        if (HasStandIn(guild) && NextOfficer(guild, clock.Seconds) is { } leader) HandOver(guild, leader);
+        if (people.IsReal(guild.FounderId) && !people.IsReal(guild.LeaderId)) HandOver(guild, Heir(guild)!);
         var waiting = guild.Applicants.Keys.Where(id => !people.IsReal(id)).ToList();
         var members = Members(guild).Where(member => !people.IsReal(member.PlayerId))
             .OrderByDescending(member => guild.RoleOf(member.PlayerId)).ThenBy(member => member.Donated).Select(member => member.PlayerId);
         int tooMany = PlacesLeftFree + waiting.Count - FreePlaces(guild);
         foreach (string id in waiting.Concat(members).Take(tooMany).ToList()) Leave(id, notice);
-    }
-
-    /// <summary>
-    /// A member who played at that time takes the office of somebody who had given up, and the lead from a simulated stand-in. Where there
-    /// is none, all stays as it is.
-    /// </summary>
-    public void ReplaceOfficers(GuildState guild, long time)
-    {
-        bool isLeadOpen = HasStandIn(guild) || people.HasGivenUp(guild.LeaderId, time);
-        if (isLeadOpen && NextOfficer(guild, time) is { } leader) HandOver(guild, leader);
-        if (people.HasGivenUp(guild.ElderId, time) && NextOfficer(guild, time, besides: guild.LeaderId) is { } elder)
-            Appoint(guild, guild.LeaderId, elder);
     }
 
     /// <summary>A leader is followed by their heir. The last one out dissolves the guild.</summary>
@@ -151,7 +142,7 @@ public sealed class Guilds(
         MembershipOf(playerId).GuildId = "";
         push.Tell(playerId, ClientEventType.GuildChange, "");
         if (guild.RoleOf(playerId) != GuildRole.MEMBER) push.Tell(playerId, ClientEventType.GuildMessage, 0);
-        if (Heir(guild, clock.Seconds) is not { } heir)
+        if (Heir(guild) is not { } heir)
         {
             Dissolve(guild);
             return;
@@ -174,17 +165,13 @@ public sealed class Guilds(
         ExpectAnswer(guild);
     }
 
-    /// <summary>Simulated members look at the requests in a moment, in case that no officer who plays will.</summary>
+    /// <summary>A simulated leader looks at the requests in a moment.</summary>
     public void ExpectAnswer(GuildState guild)
     {
         bool isAnybodyWaiting = guild.Applicants.Count + guild.Suitors.Count > 0;
-        if (isAnybodyWaiting && agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null)
+        if (isAnybodyWaiting && !people.IsReal(guild.LeaderId) && agenda.DueOf(GuildLife.AnswerJob, guild.Id) is null)
             agenda.In(chance.Range(10, 40), GuildLife.AnswerJob, guild.Id);
     }
-
-    /// <summary>Whether an officer who plays can answer them.</summary>
-    public bool IsAttended(GuildState guild) =>
-        new[] { guild.LeaderId, guild.ElderId }.Any(id => people.StillPlays(id) && HasAnswerButton(guild, id));
 
     /// <summary>Whether all real members of a guild find a place in another. For one that has none, nobody makes room.</summary>
     public bool CanMoveIn(GuildState suitor, GuildState guild) => RealMembers(suitor) is [_, ..] real
@@ -222,19 +209,9 @@ public sealed class Guilds(
 
     bool IsForsaken(GuildState guild, string founderId) => guild.FounderId == founderId && RealMembers(guild) is [];
 
-    // The leader, and a private guild's elder.
-    static bool HasAnswerButton(GuildState guild, string playerId) =>
-        playerId == guild.LeaderId || playerId == guild.ElderId && !guild.IsPublic;
-
-    // A simulated leader of a guild that a player has founded.
-    bool HasStandIn(GuildState guild) => people.IsReal(guild.FounderId) && !people.IsReal(guild.LeaderId);
-
-    // Real members who play before all others; then the elder, else the most generous.
-    string? Heir(GuildState guild, long time, string besides = "") => Members(guild).Where(member => member.PlayerId != besides)
-        .MaxBy(member => (people.PresenceOf(member.PlayerId, time), member.PlayerId == guild.ElderId, member.Donated))?.PlayerId;
-
-    string? NextOfficer(GuildState guild, long time, string besides = "") =>
-        Heir(guild, time, besides) is { } heir && people.StillPlays(heir, time) ? heir : null;
+    // Any real member before a simulated one, and first those who still play; then the elder, else the most generous.
+    string? Heir(GuildState guild) => Members(guild).MaxBy(member =>
+        (people.IsReal(member.PlayerId), people.StillPlays(member.PlayerId), member.PlayerId == guild.ElderId, member.Donated))?.PlayerId;
 
     void HandOver(GuildState guild, string heir) => Appoint(guild, heir, guild.ElderId == heir ? "" : guild.ElderId);
 

@@ -79,7 +79,7 @@ sealed class Neighbours(
     /// <summary>The player, with the next such visit planned; none when they are away.</summary>
     Account? Visit(string playerId, string job, int fewestHours, int mostHours)
     {
-        if (!people.StillPlays(playerId)) return null;
+        if (!people.IsAbout(playerId)) return null;
 
         agenda.In(chance.Range(fewestHours * Hour, mostHours * Hour), job, playerId);
         return store.Find<Account>(playerId);

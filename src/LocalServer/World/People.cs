@@ -14,7 +14,7 @@ public sealed partial class Account
 /// <summary>Who gives way to whom, where there isn't room for all: the lower to the higher.</summary>
 public enum Presence
 {
-    /// <summary>Real, and not seen for some days.</summary>
+    /// <summary>Real, and not seen for two weeks.</summary>
     Stopped,
     Simulated,
     Playing,
@@ -25,11 +25,12 @@ public enum Presence
 /// brought to where the clock says they stand. What they do to others, they do through the areas' own methods.
 /// <para>One rule holds wherever they meet real players: they fill gaps, and make room. A place, a turn, a victory or the lead of a guild
 /// that players have founded goes to them only while no real player is there to take it. Most who ever tried the game came for one evening,
-/// so ask <see cref="StillPlays"/> before anybody makes room, and <see cref="IsReal"/> only for what belongs to a player who may return.</para>
+/// so ask <see cref="StillPlays"/> before anybody makes room. What somebody owns, such as an office or a guild's door, stays theirs however
+/// long they are away: there ask <see cref="IsReal"/>.</para>
 /// </summary>
 public sealed class People(Store store, GameTables tables, ServerClock clock, Profiles profiles, Levels levels, Bags bags, Energies energies)
 {
-    const int Day = 24 * 60 * 60, AwayAfter = 2 * Day, GoneAfter = 14 * Day;
+    const int Day = 24 * 60 * 60, AwayAfter = 2 * Day, StoppedAfter = 14 * Day;
     const int FirstRarity = 3, LevelsPerRarity = 10, TopRarity = 5;
     const int LevelOfLastEpisode = 45;
     const int CoinsPerLevel = 3000, GoldPerLevel = 20, ApplesPerLevel = 10;
@@ -49,24 +50,27 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
 
     public bool IsReal(string playerId) => Find(playerId) is null;
 
-    /// <summary>Whether a real player has been about lately, now or at an earlier time. Nobody does anything to the others until they are back.</summary>
-    public bool StillPlays(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) >= (at ?? clock.Seconds) - AwayAfter;
+    /// <summary>Whether a real player has been seen in the last two weeks, or since two weeks before an earlier time.</summary>
+    public bool StillPlays(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) >= (at ?? clock.Seconds) - StoppedAfter;
+
+    /// <summary>Whoever has been seen since then still plays.</summary>
+    public long PlayingSince => clock.Seconds - StoppedAfter;
 
     /// <summary>The ids of all who do.</summary>
     public List<string> Playing() =>
-        store.Columns<Profile, string>("_id", $"WHERE IsSimulated = 0 AND {WhoPlay}", row => row.GetString(0));
+        store.Columns<Profile, string>("_id", "WHERE IsSimulated = 0 AND LastLogin >= ?1", row => row.GetString(0), PlayingSince);
 
-    /// <summary>The same for a query of profiles, where simulated players pass too.</summary>
-    public string WhoPlay => $"(IsSimulated OR LastLogin >= {clock.Seconds - AwayAfter})";
-
-    /// <summary>Whether a real player has been away for so long that nothing waits for them any more.</summary>
-    public bool HasGivenUp(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) < (at ?? clock.Seconds) - GoneAfter;
-
-    public Presence PresenceOf(string playerId, long? at = null)
+    public Presence PresenceOf(string playerId)
     {
         if (!IsReal(playerId)) return Presence.Simulated;
-        return StillPlays(playerId, at) ? Presence.Playing : Presence.Stopped;
+        return StillPlays(playerId) ? Presence.Playing : Presence.Stopped;
     }
+
+    /// <summary>
+    /// Whether a real player has been about in the last two days, or since two days before an earlier time. The simulated ones do nothing to
+    /// anybody else until they are back.
+    /// </summary>
+    public bool IsAbout(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) >= (at ?? clock.Seconds) - AwayAfter;
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
     /// <param name="time">When they did it, where that was a while ago.</param>

@@ -58,13 +58,16 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     /// <summary>So many from each side of a value of an indexed property, the nearest of each side first.</summary>
     /// <param name="besides">The ids of those who are passed over.</param>
     /// <param name="among">Narrows the choice, such as "Attribute = 2"; its properties lead the index.</param>
-    public List<Profile> Around(string property, long value, int eachSide, IEnumerable<string> besides, string among = "1")
+    /// <param name="seenSince">Passes over the real players who were last about before then.</param>
+    public List<Profile> Around(
+        string property, long value, int eachSide, IEnumerable<string> besides, string among = "1", long seenSince = 0)
     {
-        string others = Json.Write(besides), clause = $"WHERE {among} AND _id NOT IN (SELECT value FROM json_each(?3)) AND {property}";
+        string others = Json.Write(besides);
+        string clause = $"WHERE {among} AND (IsSimulated OR LastLogin >= ?4) AND _id NOT IN (SELECT value FROM json_each(?3)) AND {property}";
         return
         [
-            .. store.PeekAll<Profile>($"{clause} >= ?1 ORDER BY {property} LIMIT ?2", value, eachSide, others),
-            .. store.PeekAll<Profile>($"{clause} < ?1 ORDER BY {property} DESC LIMIT ?2", value, eachSide, others),
+            .. store.PeekAll<Profile>($"{clause} >= ?1 ORDER BY {property} LIMIT ?2", value, eachSide, others, seenSince),
+            .. store.PeekAll<Profile>($"{clause} < ?1 ORDER BY {property} DESC LIMIT ?2", value, eachSide, others, seenSince),
         ];
     }
 

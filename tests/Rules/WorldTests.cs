@@ -30,6 +30,27 @@ public sealed class WorldTests : ServerTest
     }
 
     [Fact]
+    public void A_server_that_runs_for_long_keeps_no_more_queries_ready()
+    {
+        const int Hours = 20;
+        var methods = Intruder.ServedMethods.FindAll(method => method.Parameters is [] && method.Name != Rpc.Methods.User.DeleteAccount_MethodName);
+        Intruder.Equip(server.Console);
+        server.Console.OpenPvp();
+        int before = QueriesLater();
+        Assert.True(QueriesLater() - before < Hours);
+
+        int QueriesLater()
+        {
+            for (int hour = 0; hour < Hours; hour++)
+            {
+                now += TimeSpan.FromHours(1);
+                methods.ForEach(method => Call(method.Name));
+            }
+            return Store.KeptQueries;
+        }
+    }
+
+    [Fact]
     public void Work_after_the_commit_is_saved_and_one_failure_stops_no_other()
     {
         using var errors = new ErrorWatch();

@@ -21,6 +21,8 @@ public sealed class Database : IDisposable
         connection.Open();
     }
 
+    internal int KeptQueries => prepared.Count;
+
     internal string FilePath => connection.DataSource;
 
     /// <summary>Rows written since the file was opened.</summary>

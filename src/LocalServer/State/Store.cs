@@ -27,6 +27,9 @@ public sealed class Store(Database database) : IDisposable
     internal Database Database => gate.IsHeldByCurrentThread && inTransaction
         ? database : throw new InvalidOperationException("The store is open only within Transact");
 
+    /// <summary>How many queries are kept ready. Each is known by its text, so this stops growing only if no text holds a value.</summary>
+    public int KeptQueries => Transact(() => database.KeptQueries);
+
     /// <summary>Runs alone, and whole or not at all, also within another. Every call and every job already runs in one.</summary>
     public T Transact<T>(Func<T> work)
     {

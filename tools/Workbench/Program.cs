@@ -9,6 +9,8 @@ if (args is [StartMeasures.BlankWindow]) return StartMeasures.ShowBlankWindow();
 if (args is [ScreenMeasures.TwoWalks]) return ScreenMeasures.WalkTwice();
 
 CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture; // else --time 2.4 is 24 in German
+if (args is [MeasureTool.OneVisit, var subject]) return MeasureTool.Visit(subject);
+
 var root = new RootCommand("Opens, draws and measures any piece of Pembra alone.");
 foreach (var command in ToolAttribute.Commands())
     root.Subcommands.Add(command);

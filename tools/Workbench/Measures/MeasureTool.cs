@@ -8,6 +8,9 @@ namespace Pembra.Bench;
 public readonly record struct Reading(string Name, double Value, double Limit, bool AtLeast = false)
 {
     public bool IsOk => AtLeast ? Value >= Limit : Value <= Limit;
+
+    /// <summary>The longest frame of a first visit. Whatever else the machine does may lengthen it, so the better of two visits counts.</summary>
+    public bool IsLongestFrame { get; init; }
 }
 
 /// <summary>Marks a static method that gives the readings of one subject.</summary>
@@ -18,14 +21,28 @@ public sealed class MeasureAttribute(string subject) : Attribute
 
     /// <summary>It opens a window, and gets a virtual screen for it.</summary>
     public bool NeedsScreen { get; init; }
+
+    /// <summary>It takes longest frames, and is run in two new processes.</summary>
+    public bool VisitsTwice { get; init; }
 }
 
 public static class MeasureTool
 {
+    public const string OneVisit = "one-visit";
+
+    static ILookup<string, MethodInfo> Measures => ToolAttribute.Marked<MeasureAttribute>().ToLookup(method => Mark(method).Subject);
+
+    /// <summary>Prints nothing but the values of a subject, for the process that makes the other visit.</summary>
+    public static int Visit(string subject)
+    {
+        foreach (var reading in Measures[subject].SelectMany(Readings)) Console.WriteLine(reading.Value);
+        return 0;
+    }
+
     [Tool]
     static Command Measure()
     {
-        var measures = ToolAttribute.Marked<MeasureAttribute>().ToLookup(method => method.GetCustomAttribute<MeasureAttribute>()!.Subject);
+        var measures = Measures;
         string[] all = [.. measures.Select(group => group.Key).Order()];
         var subjects = new Argument<string[]>("subjects")
         {
@@ -39,9 +56,9 @@ public static class MeasureTool
         {
             var wanted = given.GetValue(subjects) is { Length: > 0 } named ? named : all;
             if (wanted.Length > 1) return wanted.Max(MeasureApart);
-            if (!VirtualScreen.IsInUse && measures[wanted[0]].Any(method => method.GetCustomAttribute<MeasureAttribute>()!.NeedsScreen))
+            if (!VirtualScreen.IsInUse && measures[wanted[0]].Any(method => Mark(method).NeedsScreen))
                 return MeasureOnScreen(wanted[0]);
-            foreach (var reading in measures[wanted[0]].SelectMany(method => (IEnumerable<Reading>)method.Invoke(null, null)!))
+            foreach (var reading in measures[wanted[0]].SelectMany(method => Mark(method).VisitsTwice ? BetterOfTwo(method) : Readings(method)))
                 Console.WriteLine(FormattableString.Invariant(
                     $"{reading.Name,-72} {reading.Value,10:0.##} {(reading.AtLeast ? ">=" : "<=")} {reading.Limit,-6:0.##} {(reading.IsOk ? "ok" : "over")}"));
             return 0;
@@ -86,6 +103,19 @@ public static class MeasureTool
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < runs; i++) work();
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)runs;
+    }
+
+    static MeasureAttribute Mark(MethodInfo method) => method.GetCustomAttribute<MeasureAttribute>()!;
+
+    static IEnumerable<Reading> Readings(MethodInfo method) => (IEnumerable<Reading>)method.Invoke(null, null)!;
+
+    static IEnumerable<Reading> BetterOfTwo(MethodInfo method)
+    {
+        using var other = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, [OneVisit, Mark(method).Subject]) { RedirectStandardOutput = true })!;
+        var values = other.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(double.Parse).ToList();
+        return Readings(method).Select((reading, place) =>
+            reading.IsLongestFrame ? reading with { Value = Math.Min(reading.Value, values[place]) } : reading);
     }
 
     // A process of its own for each subject: none inherits another's heap, window or statics.

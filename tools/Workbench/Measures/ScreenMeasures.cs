@@ -30,7 +30,7 @@ static class ScreenMeasures
         }
     }
 
-    [Measure("screens", NeedsScreen = true)]
+    [Measure("screens", NeedsScreen = true, VisitsTwice = true)]
     static IEnumerable<Reading> Screens()
     {
         using var host = new Host("Pembra");
@@ -122,7 +122,8 @@ static class ScreenMeasures
             frames.Clear();
             open();
             play.Wait(3);
-            yield return new($"{name}: longest frame of the first visit, ms", frames.Max(frame => frame.Milliseconds), LongestStall);
+            double longest = frames.Max(frame => frame.Milliseconds);
+            yield return new($"{name}: longest frame of the first visit, ms", longest, LongestStall) { IsLongestFrame = true };
             yield return new($"{name}: bytes allocated in the median frame", MeasureTool.Median(frames[^45..].Select(frame => frame.Bytes)), bytes);
         }
 

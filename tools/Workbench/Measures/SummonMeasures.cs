@@ -9,7 +9,7 @@ static class SummonMeasures
 {
     const double LongestFrame = 33; // milliseconds
 
-    [Measure("summon", NeedsScreen = true)]
+    [Measure("summon", NeedsScreen = true, VisitsTwice = true)]
     static IEnumerable<Reading> Summon()
     {
         using var host = new Host("Pembra");
@@ -38,7 +38,7 @@ static class SummonMeasures
         while (view.IsAlive()) play.Until(() => view.State == AnimState.Idle).Wait(1).Tap("ClickBtn");
 
         foreach (var step in frames.GroupBy(frame => frame.Step))
-            yield return new($"step {step.Key}: longest frame, ms", step.Max(frame => frame.Milliseconds), LongestFrame);
+            yield return new($"step {step.Key}: longest frame, ms", step.Max(frame => frame.Milliseconds), LongestFrame) { IsLongestFrame = true };
         yield return new("median frame until the driver has drawn it, ms", MeasureTool.Median(frames.Select(frame => frame.Drawn)), LongestFrame);
         yield return new("bytes allocated in the median frame", MeasureTool.Median(frames.Select(frame => frame.Bytes)), 0);
     }

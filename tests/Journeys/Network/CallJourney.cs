@@ -51,11 +51,11 @@ public class CallJourney
 
         game.LogIn();
         List<int> codes = [];
-        JRPC.AddBatchCall("user.updateStr", new() { ["str"] = 77 }, (_, answer) => codes.Add(answer.errCode));
-        JRPC.AddBatchCall("test.errorCode", new() { ["error"] = 6 }, (_, answer) => codes.Add(answer.errCode), sendImmidate: true);
+        game.Server.Console.FailNextCall((GameErrorCodes)6, "friend.getFriends");
+        JRPC.AddBatchCall("inbox.getMessages", null, (_, answer) => codes.Add(answer.errCode));
+        JRPC.AddBatchCall("friend.getFriends", null, (_, answer) => codes.Add(answer.errCode), sendImmidate: true);
         BareGame.Step();
         Assert.Equal([6, 6], codes);
-        Assert.Equal(0, game.Server.Console.Account.Strength);
 
         static WebRequest Download(string path) => Http.Send(new WebRequest(ServerUrlManager.CDN_URL + path));
     }

@@ -7,6 +7,7 @@ public class GuildRequestsScreen : SceneScreen
     public Text GuildReqCount = null!;
 
     bool isShown;
+    int followed; // the badge's number that the list shows or is being fetched for
 
     GuildDetailsModel GuildDetails => (GuildDetailsModel)m_data!;
     IEnumerable<GuildRequestModel> OpenRequests => Requests.OpenRows.Cast<GuildRequestModel>();
@@ -37,7 +38,9 @@ public class GuildRequestsScreen : SceneScreen
     void Follow()
     {
         bool isOwn = GuildDetails.Summary.GuildId == Player.Instance.GuildId;
-        if (isShown && isOwn && Player.Instance.GuildRequest != reqCount) Load(Requests.Follow);
+        if (!isShown || !isOwn || Player.Instance.GuildRequest == followed) return;
+        followed = Player.Instance.GuildRequest; // one piece of news raises several alerts
+        Load(Requests.Follow);
     }
 
     void ShowAnew(Action? shown) => Load(open =>
@@ -58,7 +61,7 @@ public class GuildRequestsScreen : SceneScreen
     void ShowCount()
     {
         GuildReqCount.text = Numbers.Amount(reqCount);
-        Player.Instance.GuildRequest = reqCount;
+        Player.Instance.GuildRequest = followed = reqCount;
         AlertManager.Instance.SetAlert(GuildManager.numGuildRequestsAlertKey, AlertManager.MoreCategory, reqCount);
     }
 

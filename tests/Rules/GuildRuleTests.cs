@@ -404,14 +404,17 @@ public sealed class GuildRuleTests : ServerTest
     }
 
     [Theory]
-    [InlineData(13, false, true)]
-    [InlineData(15, false, false)]
-    [InlineData(1, true, false)]
-    public void A_request_to_merge_holds_for_two_weeks_and_under_the_same_leader(int days, bool isHandedOver, bool holds)
+    [InlineData(0, 13, false, true)]
+    [InlineData(0, 15, false, false)]
+    [InlineData(13, 13, false, true)]
+    [InlineData(0, 1, true, false)]
+    public void A_request_to_merge_holds_for_two_weeks_and_under_the_same_leader(int daysUntilAskedAgain, int days, bool isHandedOver, bool holds)
     {
         var (host, suitor) = (Player("Hos"), Player("Sui"));
         string guild = host.Found("Theirs"), suitors = suitor.Found("Ours");
         var friend = Player("Fri").Approach(suitors);
+        suitor.Call(RequestGuildMerge_MethodName, To(guild));
+        PassDays(daysUntilAskedAgain, host, friend);
         suitor.Call(RequestGuildMerge_MethodName, To(guild));
         if (isHandedOver) suitor.Call(Abdicate_MethodName, new() { ["targetUId"] = friend.Id });
         if (isHandedOver) suitor.Call(QuitGuild_MethodName);

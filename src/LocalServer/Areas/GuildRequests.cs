@@ -37,6 +37,7 @@ public sealed class GuildRequests(
         if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
         if (!guilds.CanMoveIn(own, guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
         var suitors = guilds.Suitors(guild);
+        suitors.Remove(own.Id); // asked again, it holds anew
         Ask(guild, suitors, own.Id, suitors.Count, GameErrorCodes.TargetGuildRestPlaceNotEnough);
     }
 

@@ -153,20 +153,20 @@ public class FriendRuleTests : ServerTest
     [Fact]
     public void Whoever_is_away_pays_for_five_defeats_and_the_rival_wins_the_same_each_time()
     {
-        Assert.Equal([2, 2, 2, 2, 2, 0, 0], Enumerable.Range(0, 7).Select(_ => PercentLost()));
-        ann.Call(Methods.User.Refresh_MethodName); // a game left open asks by itself what it has lost
-        Assert.Equal(0, PercentLost());
+        Assert.Equal([-800, -800, -800, -800, -800, 0, 0], Enumerable.Range(0, 7).Select(_ => Beaten()));
+        ann.Call(GetFriends_MethodName); // as a game that was left open does by itself
+        Assert.Equal(0, Beaten());
         ann.Call(Methods.User.AutoLoad_MethodName);
-        Assert.Equal(2, PercentLost());
+        Assert.Equal(-800, Beaten());
 
-        int PercentLost()
+        int Beaten()
         {
-            int before = ann.Edit(console => console.Coins(10_000)).Account.Wallet[Currency.Coin];
+            ann.Edit(console => console.Coins(100_000));
             me.Edit(console => console.Energy(100));
             now = now.AddHours(1);
             var won = me.Finish(Start(ann.Id), BattleResultType.Win).DataAsObject<PvpBattleFinish>().PropertiesChange!.Reward!;
             Assert.Equal("coin[800]", won[0]);
-            return (int)Math.Round(100.0 * (before - ann.Account.Wallet[Currency.Coin]) / before);
+            return Records(ann).Find(record => record.OpponentId == me.Id)!.Coin;
         }
     }
 

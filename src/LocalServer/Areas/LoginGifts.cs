@@ -21,6 +21,7 @@ sealed class LoginGifts(GameTables tables, ServerClock clock, Rewards rewards, M
     public LoginBonus AutoLoad(Account player)
     {
         player.LastLogin = clock.Seconds;
+        player.CostlyDefeats = 0;
         var today = DateOnly.FromDateTime(clock.Zoned.localDateTime);
         bool isNewMonth = !player.GiftDays.Exists(day => (day.Year, day.Month) == (today.Year, today.Month));
         if (Newcomers.IsInTutorial(player) || !player.GiftDays.Begin(today)) return new() { Reward = "", LoginDays = player.LoginDays };

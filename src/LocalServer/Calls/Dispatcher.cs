@@ -28,7 +28,7 @@ public sealed class Dispatcher(
             var request = new Request(JsonElement.Parse(Json.Bytes(body)));
             var player = store.Find<Account>(playerId) ?? throw new GameError(GameErrorCodes.AccountNotExist);
             byte[] answer = Run(request, player, new Session());
-            sessions.NoteCall(player, request.IsQuiet);
+            sessions.NoteCall(player);
             return answer;
         }));
     }
@@ -54,7 +54,7 @@ public sealed class Dispatcher(
             var player = session is null ? null : sessions.Admit(session, IsLoad(request));
             byte[] fresh = Run(request, player, session);
             if (store.HasChanged()) answers.Keep(playerId, request.Name, request.Content, fresh); // a read may simply run again
-            if (player != null) sessions.NoteCall(player, request.IsQuiet);
+            if (player != null) sessions.NoteCall(player);
             return fresh;
         });
         trace.Tell(body, playerId, answer, Stopwatch.GetElapsedTime(began));
@@ -87,7 +87,8 @@ public sealed class Dispatcher(
         var results = request.Calls.ConvertAll(call => JsonSerializer.SerializeToElement(
             mishaps.ReadyAnswer ?? call.Method.Invoke(services, player, session, call.Parameters), WithoutNulls));
         object result = request.IsBatch ? results : results[0];
-        var sideData = player is null ? null : TakeSideData(player, mayGoUnheard: request.IsQuiet);
+        bool mayGoUnheard = !request.IsBatch && request.Calls[0].Method.IsQuiet;
+        var sideData = player is null ? null : TakeSideData(player, mayGoUnheard);
         return JsonSerializer.SerializeToUtf8Bytes(new { d = result, ext = sideData }, WithoutNulls);
     }
 

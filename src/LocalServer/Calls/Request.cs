@@ -22,7 +22,6 @@ sealed class Request
     public string Name { get; }
     public bool IsBatch => Name == RPCLoader.RPC_BATCH;
     public List<Call> Calls { get; }
-    public bool IsQuiet => !IsBatch && Calls[0].Method.IsQuiet;
 
     /// <summary>Number, method and parameters: equal for all attempts at one call, whatever their token and order of keys.</summary>
     public string Content { get; }

@@ -54,11 +54,9 @@ public sealed class Sessions(Store store, ServerClock clock)
     }
 
     /// <summary>Only once it is known what the call itself has changed.</summary>
-    /// <param name="isQuiet">A game that was left open makes such calls by itself.</param>
-    public void NoteCall(Account player, bool isQuiet)
+    public void NoteCall(Account player)
     {
         if (clock.Seconds - player.LastCall >= Minute) player.LastCall = clock.Seconds;
-        if (!isQuiet) player.CostlyDefeats = 0;
     }
 
     // The device leads to another player now, even when it never heard so. The first version's sessions name no login.

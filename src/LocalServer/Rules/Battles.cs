@@ -85,6 +85,7 @@ public sealed class Battles(
     public OpenBattle Open(Account player, BattleEntry entry)
     {
         BreakOff(player);
+        player.CostlyDefeats = 0;
         var team = entry.Team is { } number ? Team(player, entry.Type, number) : [];
         var helper = Helper(player, entry);
         if (entry.NeedsRoom && Bags.IsFull(player)) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacity);

@@ -7,7 +7,10 @@ public sealed partial class Account
     public bool IsPvpOn { get; set; } = true;
     public long PvpSwitchedAt { get; set; }
 
-    /// <summary>How many lost duels have cost them coins since they last played.</summary>
+    /// <summary>
+    /// How many lost duels have cost them coins since they last came or fought. Other calls don't count: a game that was left open makes some by
+    /// itself, whenever a rival gives it news.
+    /// </summary>
     public int CostlyDefeats { get; set; }
 }
 

@@ -425,6 +425,24 @@ public sealed class GuildRuleTests : ServerTest
     }
 
     [Fact]
+    public void Of_two_guilds_that_move_in_with_simulated_members_the_first_brings_a_leader_who_answers_the_other()
+    {
+        var founder = Player("Fou");
+        string guild = FoundWithCompany(founder);
+        OtherPlayer ann = Player("Ann"), bo = Player("Bo");
+        foreach (var leader in new[] { ann, bo })
+        {
+            leader.Found($"{leader.Id}'s");
+            leader.Call(RequestGuildMerge_MethodName, To(guild));
+        }
+        founder.Call(QuitGuild_MethodName);
+        Pass(60);
+        Assert.Equal(ann.Id, LeaderOf(guild));
+        ann.Call(GetGuild_MethodName);
+        Assert.Single(ann.Call<GuildAllRequests>(GetAllTypeRequestsInGuild_MethodName).MergeRequests!);
+    }
+
+    [Fact]
     public void A_founder_finds_the_guild_after_a_long_holiday_as_it_was()
     {
         var founder = Player("Fou");

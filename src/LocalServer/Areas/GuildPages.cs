@@ -5,16 +5,16 @@ namespace Pembra.Server;
 
 /// <summary>Looking at guilds: the lists, a guild's page, its members and its board.</summary>
 public sealed class GuildPages(
-    ServerClock clock, Guilds guilds, GuildBoard board, GuildDonations donations, Profiles profiles, PushChannel push, Deeds deeds)
+    People people, Guilds guilds, GuildBoard board, GuildDonations donations, Profiles profiles, PushChannel push, Deeds deeds)
 {
     const int LongestList = 20;
 
     /// <summary>
-    /// Those where real players are about first, then those that speak the player's language, those open to all, and those of little experience.
+    /// Those where somebody real still plays first, then those that speak the player's language, those open to all, and those of little experience.
     /// </summary>
     [Method(GetGuildCandidateList_MethodName)]
     public Dictionary<string, GuildInList> GetGuildCandidateList(Account player) => Rows(guilds.All()
-        .OrderByDescending(guild => guilds.CountPresent(guild, clock.Seconds) > 0)
+        .OrderByDescending(guild => guilds.RealMembers(guild).Exists(id => people.StillPlays(id)))
         .ThenBy(guild => guild.Language != player.Language).ThenByDescending(guild => guild.IsPublic).ThenBy(guild => guild.Xp)
         .Where(guild => guilds.PlacesForReal(guild) > 0));
 

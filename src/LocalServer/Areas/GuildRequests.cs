@@ -36,9 +36,8 @@ public sealed class GuildRequests(
         var guild = Named(gId);
         if (own == guild) throw new GameError(GameErrorCodes.FailDueToGuildMergeRequestOnSelf);
         if (!guilds.CanMoveIn(own, guild)) throw new GameError(GameErrorCodes.TargetGuildRestPlaceNotEnough);
-        var suitors = guilds.Suitors(guild);
-        suitors.Remove(own.Id); // asked again, it holds anew
-        Ask(guild, suitors, own.Id, suitors.Count, GameErrorCodes.TargetGuildRestPlaceNotEnough);
+        guild.Suitors.Remove(own.Id); // asked again, it holds anew
+        Ask(guild, guild.Suitors, own.Id, guilds.Suitors(guild).Count, GameErrorCodes.TargetGuildRestPlaceNotEnough);
     }
 
     [Method(GetAllTypeRequestsInGuild_MethodName)]

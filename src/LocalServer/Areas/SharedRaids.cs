@@ -64,12 +64,12 @@ sealed class SharedRaids(
     public void Ask()
     {
         if (!IsRaidOn()) return;
-        foreach (string guildId in people.Playing().Select(id => guilds.Of(id)?.Id).OfType<string>().Distinct().ToList())
+        foreach (string guildId in people.WhoIsAbout().Select(id => guilds.Of(id)?.Id).OfType<string>().Distinct().ToList())
             agenda.In(0, AskGuildJob, guildId);
     }
 
     /// <summary>
-    /// Keeps a few bosses on offer for each member who plays, of about the level which that player has reached. Where there aren't enough
+    /// Keeps a few bosses on offer for each member who is about, of about the level which that player has reached. Where there aren't enough
     /// members to ask, everybody gets one before anybody gets the next, beginning with whoever was last about.
     /// </summary>
     [Job(AskGuildJob)]
@@ -77,7 +77,7 @@ sealed class SharedRaids(
     {
         if (!IsRaidOn() || guilds.Find(guildId) is not { } guild) return;
         var turn = calendar.Event();
-        var players = guilds.RealMembers(guild).FindAll(id => people.StillPlays(id)).OrderByDescending(id => profiles.Find(id)!.LastLogin);
+        var players = guilds.RealMembers(guild).FindAll(id => people.IsAbout(id)).OrderByDescending(id => profiles.Find(id)!.LastLogin);
         var reached = players.Select(id => bosses.Stored(id, turn).HighestLevel).ToList();
         for (int wanted = 1; wanted <= BossesOnOffer; wanted++)
             foreach (int level in reached) Ask(guild, turn, level, wanted);

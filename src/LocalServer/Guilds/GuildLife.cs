@@ -43,7 +43,7 @@ public sealed class GuildLife(
         long days = 1 + (clock.Seconds - due) / Day;
         foreach (var guild in guilds.All().Where(guild => guild.FoundedAt < due).Select(guild => guilds.Find(guild.Id)!))
         {
-            guilds.MakeRoom(guild); // an older game may not have done so
+            guilds.MakeRoom(guild); // somebody may have handed the lead to a simulated member
             guilds.ExpectAnswer(guild);
             if (guilds.CountPresent(guild, clock.Seconds) == 0) Drift(guild, days);
         }
@@ -53,8 +53,11 @@ public sealed class GuildLife(
     public void Answer(string guildId, long due)
     {
         if (guilds.Find(guildId) is not { } guild || people.IsReal(guild.LeaderId)) return;
-        foreach (string suitor in guilds.Suitors(guild).Keys.ToList())
+        foreach (string suitor in guild.Suitors.Keys.ToList())
+        {
+            if (people.IsReal(guild.LeaderId)) break; // who has just moved in with the first, and answers the others
             if (!people.Act(guild.LeaderId, leader => requests.AcceptGuildMerge(leader, suitor), due)) guild.Suitors.Remove(suitor);
+        }
         people.Act(guild.LeaderId, leader => requests.AcceptAllRequests(leader), due);
         Wake(guild);
     }

@@ -72,13 +72,11 @@ public sealed class Guilds(
         return hasAnswerButton ? guild.Applicants.Count + Suitors(guild).Count : 0;
     }
 
-    /// <summary>When each guild asked to merge into this one, by its id. The request holds for two weeks, and while its guild keeps its leader.</summary>
-    public Dictionary<string, long> Suitors(GuildState guild)
-    {
-        foreach (var (suitor, askedAt) in guild.Suitors)
-            if (askedAt < clock.Seconds - SuitHolds) guild.Suitors.Remove(suitor);
-        return guild.Suitors;
-    }
+    /// <summary>
+    /// When each guild asked to merge into this one, by its id. A request holds for two weeks, and goes when its guild gets another leader.
+    /// </summary>
+    public Dictionary<string, long> Suitors(GuildState guild) =>
+        guild.Suitors.Where(request => request.Value >= people.Time - SuitHolds).ToDictionary();
 
     public GuildState Found(GuildState guild, string founderId)
     {

@@ -56,10 +56,6 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     /// <summary>Whoever has been seen since then still plays.</summary>
     public long PlayingSince => clock.Seconds - StoppedAfter;
 
-    /// <summary>The ids of all who do.</summary>
-    public List<string> Playing() =>
-        store.Columns<Profile, string>("_id", "WHERE IsSimulated = 0 AND LastLogin >= ?1", row => row.GetString(0), PlayingSince);
-
     public Presence PresenceOf(string playerId)
     {
         if (!IsReal(playerId)) return Presence.Simulated;
@@ -71,6 +67,10 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
     /// anybody else until they are back.
     /// </summary>
     public bool IsAbout(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) >= (at ?? clock.Seconds) - AwayAfter;
+
+    /// <summary>The ids of all who are.</summary>
+    public List<string> WhoIsAbout() => store.Columns<Profile, string>(
+        "_id", "WHERE IsSimulated = 0 AND LastLogin >= ?1", row => row.GetString(0), clock.Seconds - AwayAfter);
 
     /// <summary>Lets one of them do something with a full bar of energy. False, with nothing changed, when the rules refuse it.</summary>
     /// <param name="time">When they did it, where that was a while ago.</param>

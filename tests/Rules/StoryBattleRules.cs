@@ -120,7 +120,9 @@ public sealed class StoryBattleRules : ServerTest
         string Gains()
         {
             var player = Console.Account;
-            return Json.Write(new { player.Wallet, player.Xp, player.Cards, player.Items, player.Deeds, player.Feats, player.EpisodeStars, player.Mail });
+            object[] gains =
+                [player.Wallet, player.Xp, player.Cards, player.Items, player.Deeds, player.Feats, player.EpisodeStars, player.Mail];
+            return Json.Write(gains);
         }
     }
 

@@ -10,7 +10,7 @@ public sealed class GuildPages(
     const int LongestList = 20;
 
     /// <summary>
-    /// Those where somebody real still plays first, then those that speak the player's language, those open to all, and those of little experience.
+    /// Those where real players still play first, then those of the player's language, those open to all, and those of little experience.
     /// </summary>
     [Method(GetGuildCandidateList_MethodName)]
     public Dictionary<string, GuildInList> GetGuildCandidateList(Account player) => Rows(guilds.All()

@@ -58,7 +58,8 @@ public static class MeasureTool
             if (wanted.Length > 1) return wanted.Max(MeasureApart);
             if (!VirtualScreen.IsInUse && measures[wanted[0]].Any(method => Mark(method).NeedsScreen))
                 return MeasureOnScreen(wanted[0]);
-            foreach (var reading in measures[wanted[0]].SelectMany(method => Mark(method).VisitsTwice ? BetterOfTwo(method) : Readings(method)))
+            var readings = measures[wanted[0]].SelectMany(method => Mark(method).VisitsTwice ? BetterOfTwo(method) : Readings(method));
+            foreach (var reading in readings)
                 Console.WriteLine(FormattableString.Invariant(
                     $"{reading.Name,-72} {reading.Value,10:0.##} {(reading.AtLeast ? ">=" : "<=")} {reading.Limit,-6:0.##} {(reading.IsOk ? "ok" : "over")}"));
             return 0;

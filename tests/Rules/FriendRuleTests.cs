@@ -207,7 +207,7 @@ public class FriendRuleTests : ServerTest
             Assert.Equal(new HashSet<string> { ann.Id, eve.Id }, suggested[..2].ToHashSet());
             Assert.Equal(20, suggested.Count);
         }
-        Assert.Equal(ann.Id, me.Call<Dictionary<string, FriendInList>>(SearchUser_MethodName, new() { ["key"] = "an" }).Keys.First());
+        Assert.Equal(ann.Id, Found("an"));
     }
 
     [Fact]
@@ -227,7 +227,16 @@ public class FriendRuleTests : ServerTest
 
         quitters[7].Call(Methods.User.AutoLoad_MethodName);
         Assert.Contains(quitters[7].Id, me.Call<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName).Keys);
-        Assert.Equal(quitters[7].Id, me.Call<Dictionary<string, FriendInList>>(SearchUser_MethodName, new() { ["key"] = "newc" }).Keys.First());
+        Assert.Equal(quitters[7].Id, Found("newc"));
+    }
+
+    [Fact]
+    public void Whoever_is_called_just_what_is_looked_for_is_found_first()
+    {
+        var namesake = OtherPlayer.Create(() => server, "Newcomer");
+        Pass(hours: 1);
+        Newcomers(25);
+        Assert.Equal(namesake.Id, Found("newcomer"));
     }
 
     [Fact]
@@ -277,6 +286,8 @@ public class FriendRuleTests : ServerTest
         player.Call<Dictionary<string, Rpc.FriendRequest>>(GetFriendRequests_MethodName);
 
     static List<BattleRecord> Records(OtherPlayer player) => player.Call<BattleRecordList>(GetBattleRecords_MethodName).Records!;
+
+    string Found(string name) => me.Call<Dictionary<string, FriendInList>>(SearchUser_MethodName, new() { ["key"] = name }).Keys.First();
 
     List<OtherPlayer> Newcomers(int count) =>
         [.. Enumerable.Range(1, count).Select(number => OtherPlayer.Create(() => server, $"Newcomer {number}"))];

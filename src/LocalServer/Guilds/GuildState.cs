@@ -24,7 +24,7 @@ public sealed partial class GuildState
     /// <summary>When each player asked to join, by their id.</summary>
     public Dictionary<string, long> Applicants { get; set; } = [];
 
-    /// <summary>When each guild asked to merge into this one, by its id.</summary>
+    /// <summary>When each guild asked to merge into this one, by its id. <see cref="Guilds.Suitors"/> tells which requests still hold.</summary>
     public Dictionary<string, long> Suitors { get; set; } = [];
 
     /// <summary>Two names with one key count as the same.</summary>

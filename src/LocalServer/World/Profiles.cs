@@ -34,8 +34,8 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     public List<Profile> Real() => store.PeekAll<Profile>("WHERE IsSimulated = 0 ORDER BY Added");
 
     /// <summary>
-    /// The player with this id, then those whose name holds the words, whatever their case: real ones before simulated ones, and first
-    /// whoever was last about. Where very many match, that holds among the first that are found.
+    /// The player with this id, then those whose name holds the words, whatever their case: real ones before simulated ones, and first whoever
+    /// is called just that, then whoever was last about. Where very many match, that holds among the first that are found.
     /// </summary>
     public List<Profile> Search(string words, int most)
     {
@@ -46,12 +46,14 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
         if (named.Count < most) named.AddRange(Named("IN"));
         return [.. named.Prepend(wanted).Distinct().Select(Find).OfType<Profile>().Take(most)];
 
+        // CROSS keeps the names in front. SQLite would else go through every profile.
         List<string> Named(string among) => store.Database.Texts(
             $"""
             SELECT id FROM (
                 SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111)
-                    AND id {among} (SELECT value FROM json_each(?3)) LIMIT ?4) AS found
-            ORDER BY (SELECT json ->> '$.LastLogin' FROM documents WHERE kind = 'profile' AND documents.id = found.id) DESC LIMIT ?2
+                    AND id {among} (SELECT value FROM json_each(?3)) LIMIT ?4)
+            CROSS JOIN documents USING (id) WHERE kind = 'profile'
+            ORDER BY lower(json ->> '$.Name') = ?1 DESC, json ->> '$.LastLogin' DESC LIMIT ?2
             """, wanted, most, simulated, MostSorted);
     }
 

@@ -31,6 +31,19 @@ public sealed class BannerJourney
     }
 
     [Fact]
+    public void A_level_that_the_story_brings_has_its_banner_at_the_first_look()
+    {
+        using var play = EventTaps.StartDuring(GuildTaps.GuildRaid, server =>
+        {
+            server.Story(9);
+            server.Level(5);
+            server.Edit(player => player.Xp--);
+        });
+        play.Fight("10").Settle().Tap("shopBtn").Find<RoutineEventScreen>();
+        Assert.Equal(Navigation.Raid, ((BannerItemRender)play.Find<BannerView>().PromosSnap.GetFrontItemRender()).Model!.Config.ToPage);
+    }
+
+    [Fact]
     public void The_banner_of_the_summons_leads_to_them()
     {
         using var play = Play.Start();

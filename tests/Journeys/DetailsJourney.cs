@@ -127,6 +127,15 @@ public sealed class DetailsJourney
     }
 
     [Fact]
+    public void An_ability_is_awake_even_when_the_view_closes_before_it_celebrates()
+    {
+        using var play = Start(Saver);
+        Open(play, Saver).DoAbilityRewardAnimation(BattleReward.Create("5202", 1, RewardType.Ability));
+        play.Back().Wait(1);
+        Assert.True(MonsterCache.Instance.IsAbilityStoryOpen("5202"));
+    }
+
+    [Fact]
     public void Side_stories_follow_the_abilities_and_open_one_after_another()
     {
         using var play = Play.Start();

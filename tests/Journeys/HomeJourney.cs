@@ -127,6 +127,22 @@ public class HomeJourney
     }
 
     [Fact]
+    public void A_gift_that_is_fetched_again_after_midnight_takes_none_of_the_new_day()
+    {
+        using var play = Play.Start().Tap("dramaBtn").Wait(1);
+        NotificationCenter.RefreshLoginReward += LoseAnswer; // before the home screen asks
+        play.Tap("homeBtn").SkipTime(TimeSpan.FromHours(12.1)).UntilSees("Try again", seconds: 65);
+        play.SkipTime(TimeSpan.FromDays(1)).Tap("Try again").UntilSees("Day 2").Tap("ExitBtn");
+        play.UntilSees("Day 3", seconds: 65);
+
+        void LoseAnswer()
+        {
+            NotificationCenter.RefreshLoginReward -= LoseAnswer;
+            play.Console.LoseNextAnswer();
+        }
+    }
+
+    [Fact]
     public void A_midnight_during_the_start_brings_the_next_gift_too()
     {
         using var play = Play.Start().SkipTime(TimeSpan.FromHours(11.9)).Relaunch().UntilLoaded();

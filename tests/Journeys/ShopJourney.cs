@@ -139,6 +139,7 @@ public sealed class ShopJourney
         int energy = play.Console.CurrentEnergy;
 
         Tap(play, "Try again", "Yes");
+        Assert.Equal(hoursLeftOpen > 0, play.Sees(DailyOffer)); // the new day has one of its own
         Assert.Equal((100 - BargainPrice, energy + Player.Instance.GetEnergyNumLimit() / 2), (Gold, Energy));
         AssertAgreement(play);
     }

@@ -169,6 +169,6 @@ public static class UserBlobParser
             foreach (var magatama in ParseMagatamas(kind, count)) MonsterCache.Add(magatama);
             cache.AddCollectMaga(kind);
         }
-        if (inventory.GoodsFilter != null) ShopAndIvyManager.Instance.InitActiveGoodsIds(inventory.GoodsFilter);
+        if (inventory.GoodsFilter != null) ShopAndIvyManager.Instance.InitActiveGoodsIds(inventory.GoodsFilter, ShopAndIvyManager.Today);
     }
 }

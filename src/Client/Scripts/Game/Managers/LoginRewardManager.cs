@@ -12,18 +12,20 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
 
     public void SetRefreshable(bool value) => refreshable = value;
 
-    /// <summary>Gifts go by the server's day, wherever the player lives.</summary>
-    public void SetNextRefreshTime() =>
-        refreshTime = Player.Instance.timeZoneInfo.now().convertTo(ZonedDateTime.ServerZone).StartOfDay().AddDays(1);
+    // Gifts go by the server's day, wherever the player lives.
+    static ZonedDateTime NextMidnight => Player.Instance.timeZoneInfo.now().convertTo(ZonedDateTime.ServerZone).StartOfDay().AddDays(1);
+
+    public void SetNextRefreshTime() => refreshTime = NextMidnight;
 
     public void ClaimLoginRewardNextDay(Action callback)
     {
         if (!rewardable) return;
 
+        var next = NextMidnight; // after which a retry still brings this day's gift, and the next waits
         JRPC.Request(Rpc.Methods.User.AutoLoad_MethodName, null, answer =>
         {
             Take(answer);
-            SetNextRefreshTime();
+            refreshTime = next;
             callback();
             rewardable = false;
         });

@@ -21,7 +21,13 @@ public class BannerManager : SceneSingleton<BannerManager>
     // None once the story is over.
     static string? ChapterAhead => GameConfig.MainSectionMap.findById(Me.StoryData.GetLastReadSectionId())?.ChapDescId;
 
-    protected override void AfterAwake() => askedAt = Situation;
+    protected override void AfterAwake()
+    {
+        askedAt = Situation;
+        NotificationCenter.LevelUp += RefreshIfStale; // so that a screen which opens later has the new level's banners at once
+    }
+
+    protected override void BeforeDestroy() => NotificationCenter.LevelUp -= RefreshIfStale;
 
     /// <summary>None while the picture is still on its way; it is there for the next one who asks.</summary>
     public static Texture? GetBannerImg(BannerConfig bannerConfig)

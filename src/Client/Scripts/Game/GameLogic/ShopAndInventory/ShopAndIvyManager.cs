@@ -20,10 +20,11 @@ public class ShopAndIvyManager
 
     public static ZonedDateTime Today => GameTimeZoneInfo.Current.now().StartOfDay();
 
-    public void InitActiveGoodsIds(Dictionary<string, int>? activeIds)
+    /// <param name="day">When the server was asked; a retry may bring its answer on a later one.</param>
+    public void InitActiveGoodsIds(Dictionary<string, int>? activeIds, ZonedDateTime day)
     {
         activeGoodIds = activeIds ?? [];
-        GoodsRefreshDay = Today;
+        GoodsRefreshDay = day;
     }
 
     public bool IsAvailable(GoodsConfig goods) => activeGoodIds.GetValueOrDefault(goods.DescId, 1) > 0;
@@ -38,7 +39,9 @@ public class ShopAndIvyManager
         {
             waiting = callback;
             askedThrough = JRPC.Instance;
-            JRPC.Request<Dictionary<string, int>>(Filter_MethodName, [], OnFiltered, lockScreen, StopWaiting, isQuiet: !lockScreen);
+            var day = Today;
+            JRPC.Request<Dictionary<string, int>>(
+                Filter_MethodName, [], left => OnFiltered(left, day), lockScreen, StopWaiting, isQuiet: !lockScreen);
         }
     }
 
@@ -46,12 +49,14 @@ public class ShopAndIvyManager
     /// <param name="callback">Gets the id of the item that was bought, if the goods held one.</param>
     /// <param name="showReward">A pop-up lays out what was bought.</param>
     /// <param name="failed">Runs when the error window closes.</param>
-    public void BuyGoodsNew(string descId, int count, int price, Action<string?>? callback, bool showReward, Action? failed = null) =>
+    public void BuyGoodsNew(string descId, int count, int price, Action<string?>? callback, bool showReward, Action? failed = null)
+    {
+        var day = Today;
         JRPC.Request(BuyV3_MethodName, new() { [BuyV3_Param_goodsDescId] = descId, [BuyV3_Param_count] = count }, answer =>
         {
             var bought = answer.DataAsObject<GoodsBuy>();
             var change = bought.UserChange ?? new();
-            InitActiveGoodsIds(bought.GoodsFilter);
+            InitActiveGoodsIds(bought.GoodsFilter, day);
             if (descId == GameConst.HalfPriceDailyItem) AlertManager.ClearHalfPriceItemAlert();
             Player.Instance.TakeGoods(change);
             if (showReward) CustomRewardView.Show(change, "buy_success_title");
@@ -60,6 +65,7 @@ public class ShopAndIvyManager
             BannerManager.Instance.CheckRefresh(descId, Navigation.BuyGoods);
             StatNotification.SendConsumeGoldShop(count, descId);
         }, dismissed: failed);
+    }
 
     /// <param name="failed">Runs when the error window closes.</param>
     public void UseItem(string descId, int count, Action? callback, Action? failed = null) =>
@@ -82,11 +88,11 @@ public class ShopAndIvyManager
     public void GetMochiLog(Action<List<PlayLog>> done) => JRPC.Request(Methods.PlayerLog.MochiLog_MethodName, [], answer =>
         done(answer.DataAsObject<List<PlayLog>?>() ?? []));
 
-    void OnFiltered(Dictionary<string, int> left)
+    void OnFiltered(Dictionary<string, int> left, ZonedDateTime day)
     {
         var callbacks = waiting;
         StopWaiting();
-        InitActiveGoodsIds(left);
+        InitActiveGoodsIds(left, day);
         callbacks?.Invoke(activeGoodIds);
     }
 

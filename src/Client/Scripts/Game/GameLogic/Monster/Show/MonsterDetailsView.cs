@@ -170,6 +170,7 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
     public void DoAbilityRewardAnimation(BattleReward reward)
     {
         abilityReward = reward;
+        MonsterCache.Instance.AddOpenAbilityToCache(reward.RewardItem); // the player may close the view before it celebrates
         CallAfter(CelebrationDelay, () => Celebrate(abilityReward.RewardItem));
     }
 
@@ -452,7 +453,6 @@ public class MonsterDetailsView : BaseDialog, IHardwareBackButtonHandler
         if (ability < 0) return;
 
         int page = model.IsSaverType ? ability : ability + 1;   // Savers have no skill page
-        MonsterCache.Instance.AddOpenAbilityToCache(abilityId);
         renderSkillSnap();
         SkillSnap.Unveil(page, WhiteStar.Node, WhiteMask, SkillNameTxt, SkillDescTxt);
     }

@@ -186,6 +186,20 @@ public sealed class GuildRuleTests : ServerTest
     }
 
     [Fact]
+    public void A_guild_that_moves_in_brings_its_points_against_the_world_boss()
+    {
+        var (host, suitor) = (Player("Hos"), Player("Sui"));
+        string guild = host.Found("Theirs"), suitors = suitor.Found("Ours");
+        var turn = server.Get<Calendar>().WorldBoss(now.AddDays(1).ToUnixTimeSeconds());
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End - 60));
+        foreach (var (hunter, damage) in new[] { (host, 1_000_000_000), (suitor, 2_000_000_000) })
+            Store.Transact(() => server.Get<WorldBosses>().Strike(Store.Find<Account>(hunter.Id)!, turn, 1, damage));
+        suitor.Call(RequestGuildMerge_MethodName, To(guild));
+        host.Call(AcceptGuildMerge_MethodName, To(suitors));
+        Assert.True(host.Call<WbGuildRankingInfo>(Methods.Wb.GetWbGuildRankingList_MethodName).MyGuild!.Score >= 3_000_000_000);
+    }
+
+    [Fact]
     public void Donations_grow_dearer_until_midnight_and_raise_the_guild()
     {
         var player = Player("Don");
@@ -432,7 +446,7 @@ public sealed class GuildRuleTests : ServerTest
         OtherPlayer ann = Player("Ann"), bo = Player("Bo");
         foreach (var leader in new[] { ann, bo })
         {
-            leader.Found($"{leader.Id}'s");
+            Player("Gen").Approach(leader.Found($"{leader.Id}'s")).Call(Donate_MethodName);
             leader.Call(RequestGuildMerge_MethodName, To(guild));
         }
         founder.Call(QuitGuild_MethodName);

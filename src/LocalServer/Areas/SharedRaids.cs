@@ -5,7 +5,7 @@ namespace Pembra.Server;
 /// <summary>Raid bosses that a guild fights together. Its simulated members lend a hand, and ask for one themselves.</summary>
 sealed class SharedRaids(
     Store store, ServerClock clock, Calendar calendar, Chance chance, Agenda agenda, Events events, RaidBosses bosses, Battles battles,
-    Guilds guilds, GuildBoard board, Profiles profiles, People people, PushChannel push) : IDeedListener
+    Guilds guilds, Profiles profiles, People people, PushChannel push) : IDeedListener
 {
     const string HelpJob = "raid.help", AskJob = "raid.ask", AskGuildJob = "raid.ask.guild";
     const int SoonestHelp = 2 * 60, LatestHelp = 12 * 60, AskSeconds = 15 * 60;
@@ -24,8 +24,8 @@ sealed class SharedRaids(
 
         raid.Boss.WasShared = true;
         raid.SharedWith = guild.Id;
-        foreach (var mate in board.Readers(guild.Id))
-            push.Send(mate.Id, RaidBattles.Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.ShareRaidBoss });
+        foreach (string mateId in guilds.RealMembers(guild))
+            push.Send(mateId, RaidBattles.Channel, new GuildNotification { Id = player.Id, Type = GuildNotificationType.ShareRaidBoss });
         if (!player.IsSimulated) agenda.In(chance.Range(SoonestHelp, LatestHelp), HelpJob, player.Id);
         return Mates(guild) is [_, ..] || guilds.CountPresent(guild, clock.Seconds) > 1;
     }
@@ -49,7 +49,7 @@ sealed class SharedRaids(
 
         // While a real mate is there too, the first half of the boss's time is theirs.
         bool isKept = due < (raid.Boss.FoundAt + raid.Boss.EscapesAt) / 2
-            && board.Readers(guild.Id).Exists(mate => mate.Id != ownerId && push.IsListening(mate.Id));
+            && guilds.RealMembers(guild).Exists(id => id != ownerId && push.IsListening(id));
         if (!isKept && bosses.Fighter(raid.Boss, due) is null && Mates(guild) is [_, ..] mates)
         {
             string mateId = chance.Pick(mates);

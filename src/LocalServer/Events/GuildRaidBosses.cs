@@ -112,7 +112,7 @@ public sealed class GuildRaidBosses(
         raid.HighestLevel = boss.Level;
         if (boss.Level > LastLevelAlone && !people.IsReal(playerId)) return fight;
 
-        foreach (var member in board.Readers(guild.Id)) Pay(member, raid, row, time);
+        foreach (var member in guilds.RealMembers(guild).Select(store.Find<Account>).OfType<Account>()) Pay(member, raid, row, time);
         return fight;
     }
 

@@ -57,9 +57,6 @@ public sealed class GuildBoard(Store store, Profiles profiles, People people, Sa
     public List<string> RealMembers(string guildId) =>
         store.Columns<Membership, string>("_id", "WHERE GuildId = ?1", row => row.GetString(0), guildId).FindAll(people.IsReal);
 
-    /// <summary>Their accounts.</summary>
-    public List<Account> Readers(string guildId) => [.. RealMembers(guildId).Select(store.Find<Account>).OfType<Account>()];
-
     internal void Clear(GuildState guild) =>
         store.Columns<Post, string>("_id", "WHERE GuildId = ?1", row => row.GetString(0), guild.Id).ForEach(store.Remove<Post>);
 
@@ -72,7 +69,8 @@ public sealed class GuildBoard(Store store, Profiles profiles, People people, Sa
     long Pin(Post post)
     {
         store.Put($"{post.Number}", post);
-        foreach (var reader in Readers(post.GuildId)) push.Send(reader.Id, GuildManager.guildChatChannel, Show(post, reader.Language));
+        foreach (string id in RealMembers(post.GuildId).Where(push.IsListening))
+            push.Send(id, GuildManager.guildChatChannel, Show(post, store.Peek<Account>(id)!.Language));
         return post.Number;
     }
 

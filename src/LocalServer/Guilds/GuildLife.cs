@@ -82,7 +82,7 @@ public sealed class GuildLife(
         long missed = Math.Min(MostMissedDeeds, late / Hour);
         for (long left = missed; left >= 0; left--) DoSomething(guild, clock.Seconds - late * left / (missed + 1));
 
-        bool isWatched = board.Readers(guildId).Exists(reader => push.IsListening(reader.Id) || clock.Seconds - reader.LastLogin < Hour);
+        bool isWatched = guilds.RealMembers(guild).Exists(id => push.IsListening(id) || clock.Seconds - people.LastSeen(id) < Hour);
         int pause = guilds.Size(guild) + guild.Applicants.Count < MostWaiting ? Minute : LongestPause / 2;
         agenda.In(isWatched ? chance.Range(pause / 2, pause * 2) : Hour, BustleJob, guildId);
     }

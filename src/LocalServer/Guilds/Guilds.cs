@@ -177,12 +177,14 @@ public sealed class Guilds(
         : Size(suitor) <= FreePlaces(guild);
 
     /// <summary>
-    /// All members of the suitor move over as plain members, with their donations and the raid bosses that they share. Simulated ones of
-    /// either guild for whom there is no room stay out.
+    /// All members of the suitor move over as plain members, with their donations, their guild's points and the raid bosses that they share.
+    /// Into a guild that was left to simulated members, they bring their leader. Simulated ones of either guild for whom there is no room
+    /// stay out.
     /// </summary>
     public void Merge(GuildState suitor, GuildState guild)
     {
         if (!CanMoveIn(suitor, guild)) throw new GameError(GameErrorCodes.GuildRestPlaceNotEnough);
+        bool wasLeft = people.IsReal(guild.FounderId) && RealMembers(guild) is [];
         foreach (var member in store.FindAll<Membership>("WHERE GuildId = ?1", suitor.Id))
         {
             member.GuildId = guild.Id;
@@ -192,9 +194,11 @@ public sealed class Guilds(
         }
         foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
         store.FindAll<RaidState>("WHERE SharedWith = ?1", suitor.Id).ForEach(raid => raid.SharedWith = guild.Id);
+        rankings.Pass(suitor.Id, guild.Id);
         Dissolve(suitor);
-        MakeRoom(guild, notice: null);
         board.Announce(guild, suitor.LeaderId, "guild_merged", values: new() { ["guild"] = suitor.Name });
+        if (wasLeft && people.IsReal(suitor.LeaderId)) HandOver(guild, suitor.LeaderId);
+        MakeRoom(guild, notice: null);
     }
 
     public void RequestsChanged(GuildState guild)

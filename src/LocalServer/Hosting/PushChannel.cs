@@ -47,7 +47,7 @@ public sealed class PushChannel(Store store, ServerClock clock)
     public Rpc.WhisperConnect ConnectionFor(Account player) =>
         new() { Host = $"{Address.Address}", Port = Address.Port, Topic = player.Id, Token = TokenOf(player) };
 
-    public bool IsListening(string playerId) => store.Transact(() => LinesOf(playerId)).Count > 0;
+    public bool IsListening(string playerId) => LinesOf(playerId) is not [];
 
     /// <summary>How many frames have gone out to the listener at this address; null when no line leads there.</summary>
     public int? FramesSentTo(EndPoint? listener)
@@ -155,14 +155,18 @@ public sealed class PushChannel(Store store, ServerClock clock)
         return true;
     }
 
+    // Hardly anybody listens, so it looks for a line before it reads an account.
     List<Line> LinesOf(string playerId)
     {
+        List<Line> own;
+        lock (lines) own = lines.FindAll(line => line.PlayerId == playerId);
+        if (own is []) return own;
         string? token = ValidToken(playerId);
-        lock (lines) return lines.FindAll(line => line.PlayerId == playerId && line.Token == token);
+        return own.FindAll(line => line.Token == token);
     }
 
     string? ValidToken(string playerId) =>
-        store.Find<Account>(playerId) is { } player && player.BannedUntil <= clock.Seconds ? TokenOf(player) : null;
+        store.Peek<Account>(playerId) is { } player && player.BannedUntil <= clock.Seconds ? TokenOf(player) : null;
 
     string TokenOf(Account player) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(tokenKey, Encoding.UTF8.GetBytes($"{player.Id} {player.DeviceId}")));

@@ -59,6 +59,16 @@ public sealed class Rankings(Store store, ServerClock clock)
 
     public void Clear(string board) => store.Database.Run("DELETE FROM scores WHERE board = ?1", board);
 
+    /// <summary>Adds what one has scored, on every board, to what another has.</summary>
+    public void Pass(string id, string heirId)
+    {
+        foreach (string board in store.Database.Texts("SELECT board FROM scores WHERE id = ?1", id))
+        {
+            var (points, detail) = ScoreOf(board, id);
+            Add(board, heirId, points, detail);
+        }
+    }
+
     /// <summary>Takes a player or a guild that is no more off every board. Who was paid and moves up gets no second prize for that.</summary>
     public void Forget(string id)
     {

@@ -30,7 +30,10 @@ public sealed class Store(Database database) : IDisposable
     /// <summary>How many queries are kept ready. Each is known by its text, so this stops growing only if no text holds a value.</summary>
     public int KeptQueries => Transact(() => database.KeptQueries);
 
-    /// <summary>Runs alone, and whole or not at all, also within another. Every call and every job already runs in one.</summary>
+    /// <summary>
+    /// Runs alone, and whole or not at all, also within another. Every call and every job already runs in one. One within another first
+    /// writes out each document that is open, so it belongs around what may be refused, and never around a mere look.
+    /// </summary>
     public T Transact<T>(Func<T> work)
     {
         lock (gate)

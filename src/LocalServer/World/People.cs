@@ -50,6 +50,9 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
 
     public bool IsReal(string playerId) => Find(playerId) is null;
 
+    /// <summary>None for somebody unknown.</summary>
+    public long? LastSeen(string playerId) => profiles.Find(playerId)?.LastLogin;
+
     /// <summary>Whether a real player has been seen in the last two weeks, or since two weeks before an earlier time.</summary>
     public bool StillPlays(string playerId, long? at = null) => IsReal(playerId) && LastSeen(playerId) >= (at ?? clock.Seconds) - StoppedAfter;
 
@@ -112,8 +115,6 @@ public sealed class People(Store store, GameTables tables, ServerClock clock, Pr
         }
         foreach (var player in store.PeekAll<Account>("WHERE IsSimulated = 0")) profiles.Follow(player);
     }
-
-    long? LastSeen(string playerId) => profiles.Find(playerId)?.LastLogin;
 
     // A good player's cards gain two levels for each of their own, until only limit breaks lead on.
     static int CardLevel(int playerLevel) => playerLevel <= 35 ? 2 * playerLevel : 70 + (playerLevel - 35) * 30 / 65;

@@ -16,11 +16,12 @@ public class PushJourney
         using var game = new NetworkGame();
         var user = game.LogIn().User!;
         var console = game.Server.Console;
+        bool IsListening() => game.Server.Get<Store>().Transact(() => game.Server.Get<PushChannel>().IsListening(user.PlayerId!));
         var client = new WhisperClient(user.Whisper!.Host!, user.Whisper.Port, user.PlayerId!, user.Whisper.Topic!, user.Whisper.Token);
         List<Message> heard = [];
         client.MessageReceived += heard.Add;
         client.Connect();
-        Until(() => game.Server.Get<PushChannel>().IsListening(user.PlayerId!));
+        Until(IsListening);
 
         Assert.Throws<GameError>(() => console.Edit(_ =>
         {
@@ -35,16 +36,15 @@ public class PushJourney
         Assert.Equal(("10", "Hello there"), (heard[0].Channel, heard[0].GetPayloadAs<Rpc.TextMessage>()!.Text));
 
         // The line of a device that has lost the account, or of a banned player, stays silent.
-        var push = game.Server.Get<PushChannel>();
         console.Ban();
-        Assert.False(push.IsListening(user.PlayerId!));
+        Assert.False(IsListening());
         console.Ban(days: 0);
-        Assert.True(push.IsListening(user.PlayerId!));
+        Assert.True(IsListening());
         Assert.Equivalent(user.Whisper, game.LogIn().User!.Whisper);
-        Assert.True(push.IsListening(user.PlayerId!));
+        Assert.True(IsListening());
         Assert.DoesNotContain(user.Whisper.Token!, Json.Write(console.Account));
         console.Call("user.load");
-        Assert.False(push.IsListening(user.PlayerId!));
+        Assert.False(IsListening());
 
         game.Server.Dispose();
         Until(() => !client.IsConnected);

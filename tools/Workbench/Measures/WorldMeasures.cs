@@ -40,6 +40,28 @@ public static class WorldMeasures
         server.Get<Rankings>().Set(board, server.Console.Account.Id, others.Count / 2);
     });
 
+    /// <summary>The others have played for long, and are away.</summary>
+    [Measure("guild")]
+    static IEnumerable<Reading> GuildPost()
+    {
+        const int Members = 30;
+        using var town = new Town();
+        town.Fill(2 * Members + town.Server.Get<GameTables>().PersonMap.Count);
+        var store = town.Server.Get<Store>();
+        var players = store.Transact(() => store.Columns<Profile, string>("_id", "ORDER BY Added DESC LIMIT ?1", row => row.GetString(0), Members + 1));
+        double ratio = MeasureTool.Ratio(Post(players[1..]), Post(players[..1]), rounds: 101);
+        yield return new($"a post in a guild of {Members} who are away / in a guild of one", ratio, 2);
+
+        Action Post(List<string> members)
+        {
+            var leader = new OtherPlayer(() => town.Server, members[0]);
+            string guild = leader.Call<string>(Rpc.Methods.Guild.CreateGuild_MethodName,
+                new() { ["name"] = $"Guild {members[0]}", ["lang"] = (int)LocaleCode.EN_US, ["isP"] = true });
+            store.Transact(() => members.ForEach(id => town.Server.Get<Guilds>().MembershipOf(id).GuildId = guild));
+            return () => leader.Call(Rpc.Methods.Guild.InsertMsgToGuildBbs_MethodName, new() { ["msg"] = "Hello" });
+        }
+    }
+
     /// <summary>One call over the wire in a crowded world, against the same in today's, and against its answer lying ready.</summary>
     /// <param name="prepare">Gets a world ready for the call; it is given every account but the caller's.</param>
     public static IEnumerable<Reading> Scaling(

@@ -151,10 +151,13 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
-    public void Whoever_is_away_pays_for_five_defeats_and_the_rival_wins_the_same_each_time()
+    public void Five_defeats_cost_coins_until_the_next_day_s_first_visit_and_the_rival_wins_the_same_each_time()
     {
+        ann.Call(Methods.User.AutoLoad_MethodName);
         Assert.Equal([-800, -800, -800, -800, -800, 0, 0], Enumerable.Range(0, 7).Select(_ => Beaten()));
-        ann.Call(GetFriends_MethodName); // as a game that was left open does by itself
+        ann.Call(Methods.User.AutoLoad_MethodName); // a second time on that day
+        Assert.Equal(0, Beaten());
+        now = now.AddDays(1);
         Assert.Equal(0, Beaten());
         ann.Call(Methods.User.AutoLoad_MethodName);
         Assert.Equal(-800, Beaten());
@@ -167,6 +170,33 @@ public class FriendRuleTests : ServerTest
             var won = me.Finish(Start(ann.Id), BattleResultType.Win).DataAsObject<PvpBattleFinish>().PropertiesChange!.Reward!;
             Assert.Equal("coin[800]", won[0]);
             return Records(ann).Find(record => record.OpponentId == me.Id)!.Coin;
+        }
+    }
+
+    [Fact]
+    public void A_full_record_keeps_the_duels_that_have_cost_coins_until_they_are_seen()
+    {
+        ann.Edit(console => console.Coins(100_000));
+        Fight(40);
+        Assert.Equal([-800, -800, -800, -800, -800], Costs());
+        Fight(1);
+        Assert.Equal([-800, -800, -800, -800], Costs());
+
+        int[] Costs()
+        {
+            var records = Records(ann);
+            Assert.Equal(30, records.Count);
+            return [.. records.Select(record => record.Coin).Where(coins => coins != 0)];
+        }
+
+        void Fight(int duels)
+        {
+            for (int duel = 0; duel < duels; duel++)
+            {
+                me.Edit(console => console.Energy(100));
+                now = now.AddHours(1);
+                me.Finish(Start(ann.Id), BattleResultType.Win);
+            }
         }
     }
 
@@ -198,16 +228,22 @@ public class FriendRuleTests : ServerTest
     }
 
     [Fact]
-    public void Real_players_are_suggested_before_simulated_ones()
+    public void Up_to_five_real_players_are_suggested_before_simulated_ones()
     {
         var eve = OtherPlayer.Create(() => server, "Eve", console => console.Level(60));
-        for (int times = 0; times < 5; times++)
+        for (int times = 0; times < 5; times++) Assert.Equal(new HashSet<string> { ann.Id, eve.Id }, Suggested(real: 2));
+        Assert.Equal(ann.Id, Found("an"));
+
+        Newcomers(25);
+        Assert.Subset(Newcomers(25).Select(newcomer => newcomer.Id).ToHashSet(), Suggested(real: 5));
+
+        HashSet<string> Suggested(int real)
         {
             var suggested = me.Call<Dictionary<string, FriendInList>>(GetFriendCandidateList_MethodName).Keys.ToList();
-            Assert.Equal(new HashSet<string> { ann.Id, eve.Id }, suggested[..2].ToHashSet());
             Assert.Equal(20, suggested.Count);
+            Assert.All(suggested[real..], id => Assert.NotNull(server.Get<People>().Find(id)));
+            return [.. suggested[..real]];
         }
-        Assert.Equal(ann.Id, Found("an"));
     }
 
     [Fact]
@@ -233,10 +269,11 @@ public class FriendRuleTests : ServerTest
     [Fact]
     public void Whoever_is_called_just_what_is_looked_for_is_found_first()
     {
-        var namesake = OtherPlayer.Create(() => server, "Newcomer");
-        Pass(hours: 1);
-        Newcomers(25);
-        Assert.Equal(namesake.Id, Found("newcomer"));
+        var elan = OtherPlayer.Create(() => server, "Élan");
+        for (int number = 1; number <= 60; number++) OtherPlayer.Create(() => server, $"{number}Élan");
+        Assert.Equal(elan.Id, Found("élan"));
+        now = now.AddHours(1);
+        Assert.Equal(OtherPlayer.Create(() => server, "ÉLAN").Id, Found("Élan"));
     }
 
     [Fact]

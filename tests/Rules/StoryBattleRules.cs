@@ -22,6 +22,8 @@ public sealed class StoryBattleRules : ServerTest
     [InlineData("a drama", GameErrorCodes.BadRequest)]
     [InlineData("no episode", GameErrorCodes.BadRequest)]
     [InlineData("a locked side story", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("a battle of the tutorial", GameErrorCodes.PleaseReturnToMainPage)]
+    [InlineData("a side story's battle again", GameErrorCodes.PleaseReturnToMainPage)]
     [InlineData("an empty team", GameErrorCodes.PleaseReturnToMainPage)]
     [InlineData("a helper never offered", GameErrorCodes.PleaseReturnToMainPage)]
     [InlineData("a better monster for the helper", GameErrorCodes.PleaseReturnToMainPage)]
@@ -32,12 +34,16 @@ public sealed class StoryBattleRules : ServerTest
     {
         if (cheat == "no energy") Console.Energy(0);
         if (cheat == "a full bag") Console.Edit(player => player.BagCapacity = Bags.Used(player));
+        if (cheat.EndsWith("again")) Console.Monster("1", 30);
+        if (cheat.EndsWith("again")) Console.Edit(player => player.SubSections["1"] = 10002);
         AssertRefused(code, () => cheat switch
         {
             "an episode ahead" => Start("12"),
             "a drama" => Start("9"),
             "no episode" => Start("011"),
             "a locked side story" => Console.Call("story.startSubEpisode", new() { ["eId"] = "10005", ["teamIndex"] = 0 }),
+            "a battle of the tutorial" => Start("4"),
+            "a side story's battle again" => Console.Call("story.startSubEpisode", new() { ["eId"] = "10002", ["teamIndex"] = 0 }),
             "an empty team" => Start(Next, ("teamIndex", 3)),
             "a helper never offered" => Start(Next, ("helperUId", "giant"), ("helperAvatarId", "13")),
             "a better monster for the helper" => Start(Next, ("helperUId", "robot"), ("helperAvatarId", "47")),
@@ -93,36 +99,6 @@ public sealed class StoryBattleRules : ServerTest
             Start(Next, ("in3x", triple));
             now += TimeSpan.FromSeconds(5);
             return Report(Next, stars).DataAsObject<PveFinish>().RewardsInfo?.RewardChange?.Reward;
-        }
-    }
-
-    [Theory]
-    [InlineData("story.startEpisode", "story.loadEpisode", "4", 0)]
-    [InlineData("story.startSubEpisode", "story.loadSubEpisode", "10002", 1)]
-    public void What_the_story_only_retells_pays_and_counts_no_more(string start, string end, string episode, int paidBefore)
-    {
-        Console.Monster("1", 30);
-        Console.Call("story.endSubEpisode", new() { ["eId"] = "10001" });
-        for (int time = 0; time < 3; time++)
-        {
-            Console.Energy(100);
-            string before = Gains();
-            Console.Call(start, new() { ["eId"] = episode, ["teamIndex"] = 0, ["helperUId"] = "robot", ["helperAvatarId"] = "13" });
-            now += TimeSpan.FromMinutes(1);
-            var answer = Console.Call(end, new()
-            {
-                ["p1"] = episode, ["p6"] = 3, ["p2"] = new { }, ["p3"] = "robot", ["p7"] = 0, ["achievements"] = new[] { "1" },
-            });
-            Assert.True(answer.Success);
-            Assert.Equal(time < paidBefore, before != Gains());
-        }
-
-        string Gains()
-        {
-            var player = Console.Account;
-            object[] gains =
-                [player.Wallet, player.Xp, player.Cards, player.Items, player.Deeds, player.Feats, player.EpisodeStars, player.Mail];
-            return Json.Write(gains);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class Duel
 /// <summary>A player's latest duels, with their logs.</summary>
 sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Standings standings)
 {
-    const int MostKept = 30;
+    const int MostKept = 30, MostBadNews = 10;
 
     /// <summary>An opponent whose account is gone is left out of the map.</summary>
     [Method(GetBattleRecords_MethodName)]
@@ -53,11 +53,15 @@ sealed class DuelRecords(Store store, ServerClock clock, Profiles profiles, Stan
     /// <summary>Newest first, only to look at.</summary>
     public List<Duel> Of(string playerId) => store.PeekAll<Duel>("WHERE Owner = ?1 ORDER BY Added DESC", playerId);
 
+    /// <summary>What a duel has cost a player who doesn't know it yet outlasts newer ones that cost nothing.</summary>
     public void Keep(Account owner, BattleRecord record, string log)
     {
         if (owner.IsSimulated) return;
 
-        foreach (var old in Of(owner.Id).Skip(MostKept - 1)) store.Remove<Duel>(IdOf(owner, old.Record.BattleId!));
+        var known = Of(owner.Id);
+        long seenAt = standings.Peek(owner.Id).RecordsSeenAt;
+        var badNews = known.Where(duel => duel.Record.Coin < 0 && duel.Record.TimeStampEpochSec > seenAt).Take(MostBadNews);
+        foreach (var old in badNews.Concat(known).Distinct().Skip(MostKept - 1)) store.Remove<Duel>(IdOf(owner, old.Record.BattleId!));
         store.Add(IdOf(owner, record.BattleId!), new Duel { Owner = owner.Id, Record = record, Log = log });
     }
 

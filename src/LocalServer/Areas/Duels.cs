@@ -14,7 +14,7 @@ sealed class Duels(
     const int RestSeconds = 30 * 60;
     const int CoinsPerLevel = 20, BaseCoins = 200, PointsPerRank = 20;
     const int MostLostPercent = 2; // of the defender's coins, and never more than a single prize
-    const int MostCostlyDefeats = 5; // until the defender plays again
+    const int MostCostlyDefeats = 5; // until the defender's next daily gift
     const int LongestLog = 64 * 1024;
 
     [Method(MakeMatch_MethodName)]

@@ -7,7 +7,7 @@ namespace Pembra.Server;
 sealed class Friends(
     Friendships friendships, Profiles profiles, People people, Levels levels, Chance chance, Agenda agenda, Refusals refusals)
 {
-    const int MostListed = 20, MostOpenRequests = 50, LongestKey = 64;
+    const int MostListed = 20, MostRealSuggested = 5, MostOpenRequests = 50, LongestKey = 64;
 
     /// <summary>Every start of the game asks this, and so learns how many requests wait.</summary>
     [Method(GetFriends_MethodName, MayBeBatched = true)]
@@ -25,12 +25,15 @@ sealed class Friends(
         return friendships.Rows(player, profiles.Search(key, MostListed + 1).Where(found => found.Id != player.Id).Take(MostListed));
     }
 
-    /// <summary>Strangers of about the player's level, a new choice every time. Simulated ones fill what real ones leave of the list.</summary>
+    /// <summary>
+    /// Strangers of about the player's level, a new choice every time: a few real ones first. Where newcomers look in for one evening every
+    /// day, those alone would fill the list.
+    /// </summary>
     [Method(GetFriendCandidateList_MethodName)]
     public Dictionary<string, FriendInList> GetFriendCandidateList(Account player)
     {
         var known = friendships.Acquaintances(player.Id);
-        return friendships.Rows(player, Strangers(simulated: 0).Concat(Strangers(simulated: 1)).Take(MostListed));
+        return friendships.Rows(player, Strangers(simulated: 0).Take(MostRealSuggested).Concat(Strangers(simulated: 1)).Take(MostListed));
 
         IEnumerable<Profile> Strangers(int simulated) => chance.Shuffled(profiles.Around(
             nameof(Profile.Level), levels.Of(player), MostListed, known, among: $"IsSimulated = {simulated}", people.PlayingSince));

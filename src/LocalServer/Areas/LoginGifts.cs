@@ -21,11 +21,11 @@ sealed class LoginGifts(GameTables tables, ServerClock clock, Rewards rewards, M
     public LoginBonus AutoLoad(Account player)
     {
         player.LastLogin = clock.Seconds;
-        player.CostlyDefeats = 0;
         var today = DateOnly.FromDateTime(clock.Zoned.localDateTime);
         bool isNewMonth = !player.GiftDays.Exists(day => (day.Year, day.Month) == (today.Year, today.Month));
         if (Newcomers.IsInTutorial(player) || !player.GiftDays.Begin(today)) return new() { Reward = "", LoginDays = player.LoginDays };
 
+        player.CostlyDefeats = 0;
         string gift = "";
         var round = tables.LoginBonusMap.allValue;
         if (round.Count > 0) gift = round.ElementAt(player.LoginDays % round.Count).Reward;

@@ -5,7 +5,7 @@ namespace Pembra.Server;
 
 /// <summary>
 /// Battles of the story and the side stories: which may be entered, and what a victory opens. Those of the tutorial and the side stories are
-/// won once. No screen leads into them again, and whoever gets there by other means gains nothing.
+/// won once, and no screen leads into them again.
 /// </summary>
 sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles battles, Spoils spoils, RaidBosses raidBosses)
 {
@@ -14,6 +14,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         Account player, string eId, int teamIndex, bool above = false, bool in3x = false, string helperUId = "", string helperAvatarId = "")
     {
         var episode = progress.MainEpisode(player, eId, "battle");
+        if (StoryProgress.IsOfTutorial(episode)) throw AlreadyWon();
         if (in3x && StoryProgress.Stars(player, episode) < Battles.AllStars) throw Battles.OutOfOrder("a triple battle needs three stars");
 
         BattleEntry entry = new(BattleType.PVE, eId)
@@ -22,7 +23,6 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
             HelperId = helperUId,
             HelperKind = helperAvatarId,
             IsTriple = in3x,
-            IsRepeat = StoryProgress.IsOfTutorial(episode),
         };
         return Start(player, entry, episode, tables.GetBattleConfigs(episode.BattleId), above);
     }
@@ -32,13 +32,8 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         Account player, string eId, int teamIndex, bool above = false, string helperUId = "", string helperAvatarId = "")
     {
         var episode = progress.SubEpisode(player, eId, "battle");
-        BattleEntry entry = new(BattleType.SUB, eId)
-        {
-            Team = teamIndex,
-            HelperId = helperUId,
-            HelperKind = helperAvatarId,
-            IsRepeat = StoryProgress.IsSubDone(player, episode),
-        };
+        if (StoryProgress.IsSubDone(player, episode)) throw AlreadyWon();
+        BattleEntry entry = new(BattleType.SUB, eId) { Team = teamIndex, HelperId = helperUId, HelperKind = helperAvatarId };
         return Start(player, entry, episode, tables.GetSubBattleConfigs(episode.BattleId), above);
     }
 
@@ -48,7 +43,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         [Key("p3")] string helperId, [Key("p7")] int team, List<string>? achievements)
     {
         var battle = Close(player, BattleType.PVE, episodeId, stars, helperId, team, achievements);
-        if (stars == Battles.Lost || battle.IsRepeat) return new();
+        if (stars == Battles.Lost) return new();
 
         var episode = tables.MainEpisodeMap.findById(episodeId)!;
         int best = StoryProgress.Stars(player, episode);
@@ -63,12 +58,14 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
         [Key("p3")] string helperId, [Key("p7")] int team, List<string>? achievements)
     {
         var battle = Close(player, BattleType.SUB, episodeId, stars, helperId, team, achievements);
-        if (stars == Battles.Lost || battle.IsRepeat) return new();
+        if (stars == Battles.Lost) return new();
 
         Battles.CheckRating(battle, stars);
         var episode = tables.SubEpisodeMap.findById(episodeId)!;
         return Pay(player, battle, episode, stars, skillKills, extra: progress.FinishSub(player, episode));
     }
+
+    static GameError AlreadyWon() => Battles.OutOfOrder("the story only retells this battle");
 
     PveFinish Pay(Account player, OpenBattle battle, MainEpisodeConfig episode, int stars, Dictionary<string, List<string>> kills, string extra)
     {
@@ -81,7 +78,7 @@ sealed class StoryBattles(GameTables tables, StoryProgress progress, Battles bat
     {
         var battle = battles.Open(player,
             entry with { Energy = episode.Energy, NeedsRoom = true, Waves = waves.Count, Seconds = waves.Sum(wave => wave.TimeLimit) });
-        if (!battle.IsRepeat) spoils.Draw(player, battle, waves, above, episode.MonsterBossID);
+        spoils.Draw(player, battle, waves, above, episode.MonsterBossID);
         return new()
         {
             BattleControlView = battle.Control(),

@@ -51,7 +51,7 @@ public sealed class Dispatcher(
             if (answers.Find(playerId, request.Content) is { } repeated) return repeated;
 
             mishaps.Strike(request); // a call that was carried out is never refused afterwards
-            var player = session is null ? null : sessions.Admit(session, IsLoad(request));
+            var player = session is null ? null : sessions.Admit(session, toLoad: request.Holds(Rpc.Methods.User.Load_MethodName));
             byte[] fresh = Run(request, player, session);
             if (store.HasChanged()) answers.Keep(playerId, request.Name, request.Content, fresh); // a read may simply run again
             if (player != null) sessions.NoteCall(player);
@@ -60,8 +60,6 @@ public sealed class Dispatcher(
         trace.Tell(body, playerId, answer, Stopwatch.GetElapsedTime(began));
         return answer;
     }
-
-    static bool IsLoad(Request request) => !request.IsBatch && request.Holds(Rpc.Methods.User.Load_MethodName);
 
     byte[] Guarded(Func<byte[]> work)
     {

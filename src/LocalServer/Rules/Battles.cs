@@ -18,9 +18,6 @@ public sealed record BattleEntry(BattleType Type, string Stage)
     public int Energy { get; init; }
     public bool IsTriple { get; init; }
 
-    /// <summary>See <see cref="OpenBattle.IsRepeat"/>.</summary>
-    public bool IsRepeat { get; init; }
-
     /// <summary>Cards can be won, so the bag must have room.</summary>
     public bool NeedsRoom { get; init; }
     public int Waves { get; init; } = 1;
@@ -85,7 +82,6 @@ public sealed class Battles(
     public OpenBattle Open(Account player, BattleEntry entry)
     {
         BreakOff(player);
-        player.CostlyDefeats = 0;
         var team = entry.Team is { } number ? Team(player, entry.Type, number) : [];
         var helper = Helper(player, entry);
         if (entry.NeedsRoom && Bags.IsFull(player)) throw new GameError(GameErrorCodes.NoEnoughCardBagCapacity);
@@ -105,7 +101,6 @@ public sealed class Battles(
             Day = clock.DayOf(player),
             Energy = entry.Energy * times,
             Times = times,
-            IsRepeat = entry.IsRepeat,
             Waves = entry.Waves,
             Seconds = entry.Seconds == 0 ? 0 : entry.Seconds + (int)gifts.GetValueOrDefault(DelayEffectType.TIME),
             Perks = gifts,
@@ -125,8 +120,6 @@ public sealed class Battles(
         if (waves > 0 && Milliseconds(battle) < waves * ShortestWaveMilliseconds) throw new GameError(GameErrorCodes.BattleTimeInvalid);
 
         player.Battle = null;
-        if (battle.IsRepeat) return battle;
-
         if (report.Won) deeds.Tell(player, Deed.BattleWon, battle.Times);
         if (battle.HelperId != "") deeds.Tell(player, Deed.HelperTaken);
         achievements.Witness(player, battle, report.Won, report.Feats ?? []);

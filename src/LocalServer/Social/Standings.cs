@@ -7,10 +7,7 @@ public sealed partial class Account
     public bool IsPvpOn { get; set; } = true;
     public long PvpSwitchedAt { get; set; }
 
-    /// <summary>
-    /// How many lost duels have cost them coins since they last came or fought. Other calls don't count: a game that was left open makes some by
-    /// itself, whenever a rival gives it news.
-    /// </summary>
+    /// <summary>How many lost duels have cost them coins since their latest daily gift.</summary>
     public int CostlyDefeats { get; set; }
 }
 

@@ -23,9 +23,6 @@ public sealed class OpenBattle
     /// <summary>How often it counts: 3 when it was paid three times.</summary>
     public int Times { get; set; } = 1;
 
-    /// <summary>It can be won only once, and was before: it pays nothing and is no deed.</summary>
-    public bool IsRepeat { get; set; }
-
     public int Waves { get; set; }
 
     /// <summary>The time limit; 0 for none.</summary>

@@ -97,6 +97,16 @@ public static class Upgrades
             WHERE kind = 'membership' AND json ->> '$.RaidPrizes.EventId' > '';
         UPDATE documents SET json = json_remove(json, '$.RaidPrizes') WHERE kind = 'membership' AND json ->> '$.RaidPrizes.EventId' = '';
         """,
+        Drop("account", "Battle.IsRepeat"),
+
+        // Requests to merge now go with the leader who made them; of the open ones nobody knows who that was.
+        Drop("guild", "Suitors"),
+
+        // Profiles now hold the name as searches compare it, so all are made anew at the start. Only real players' names are filed by endings.
+        """
+        DELETE FROM documents WHERE kind = 'appointment' AND id = 'people.grow ';
+        DELETE FROM names WHERE id IN (SELECT id FROM documents WHERE kind = 'profile' AND json ->> 'IsSimulated');
+        """,
     ];
 
     /// <summary>A step for a property that got another name; one inside another is written "Battle.Stage".</summary>

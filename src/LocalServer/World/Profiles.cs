@@ -3,12 +3,14 @@ using Pembra.Rpc;
 namespace Pembra.Server;
 
 /// <summary>What others see of a player. It follows the account by itself, so that no list has to read accounts.</summary>
-[Document("profile"), Index(nameof(Level)), Index(nameof(IsSimulated), nameof(Level), nameof(LastLogin))]
+[Document("profile"), Index(nameof(NameKey), nameof(LastLogin))]
+[Index(nameof(IsSimulated), nameof(Level), nameof(LastLogin))]
 [Index(nameof(Attribute), nameof(AvatarLevel), nameof(IsSimulated), nameof(LastLogin))]
 public sealed partial class Profile
 {
     public string Id { get; set; } = "";
     public string Name { get; set; } = "";
+    public string NameKey => KeyOf(Name);
     public bool IsSimulated { get; set; }
     public int Level { get; set; }
     public long LastLogin { get; set; }
@@ -20,6 +22,9 @@ public sealed partial class Profile
     public MonsterBattleData? Avatar { get; set; }
     public int Attribute { get; set; }
     public int AvatarLevel { get; set; }
+
+    /// <summary>Searches find names with one key alike.</summary>
+    public static string KeyOf(string name) => name.Trim().ToLowerInvariant();
 }
 
 /// <summary>Keeps the profiles, and finds players by them.</summary>
@@ -34,27 +39,22 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     public List<Profile> Real() => store.PeekAll<Profile>("WHERE IsSimulated = 0 ORDER BY Added");
 
     /// <summary>
-    /// The player with this id, then those whose name holds the words, whatever their case: real ones before simulated ones, and first whoever
-    /// is called just that, then whoever was last about. Where very many match, that holds among the first that are found.
+    /// The player with this id, then whoever is called just that, then those whose name holds the words, whatever their case. Of either,
+    /// real players come before simulated ones, and first whoever was last about; of very many, only so many are put in order.
     /// </summary>
     public List<Profile> Search(string words, int most)
     {
-        string wanted = Folded(words);
+        string wanted = Profile.KeyOf(words);
         if (wanted == "") return [];
-        string simulated = Json.Write(tables.PersonMap.allValue.Select(person => person.DescId));
-        var named = Named("NOT IN");
-        if (named.Count < most) named.AddRange(Named("IN"));
-        return [.. named.Prepend(wanted).Distinct().Select(Find).OfType<Profile>().Take(most)];
+        var namesakes = store.PeekAll<Profile>("WHERE NameKey = ?1 ORDER BY LastLogin DESC LIMIT ?2", wanted, MostSorted);
+        var real = store.Database.Texts(
+            "SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111) LIMIT ?2", wanted, MostSorted);
+        var simulated = tables.PersonMap.allValue.Where(person => Profile.KeyOf(person.Name).Contains(wanted)).Select(person => person.DescId);
+        var found = namesakes.OrderBy(player => player.IsSimulated).Prepend(Find(wanted)).Concat(Latest(real)).Concat(Latest(simulated));
+        return [.. found.OfType<Profile>().DistinctBy(player => player.Id).Take(most)];
 
-        // CROSS keeps the names in front. SQLite would else go through every profile.
-        List<string> Named(string among) => store.Database.Texts(
-            $"""
-            SELECT id FROM (
-                SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111)
-                    AND id {among} (SELECT value FROM json_each(?3)) LIMIT ?4)
-            CROSS JOIN documents USING (id) WHERE kind = 'profile'
-            ORDER BY lower(json ->> '$.Name') = ?1 DESC, json ->> '$.LastLogin' DESC LIMIT ?2
-            """, wanted, most, simulated, MostSorted);
+        IEnumerable<Profile> Latest(IEnumerable<string> ids) =>
+            ids.Take(MostSorted).Select(Find).OfType<Profile>().OrderByDescending(player => player.LastLogin);
     }
 
     /// <summary>So many from each side of a value of an indexed property, the nearest of each side first.</summary>
@@ -140,19 +140,17 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
 
     MonsterBasicData Basics(Monster card) => new() { DescId = card.DescId, Level = bags.Level(card), ExceedTime = card.ExceedTime };
 
-    // A name is filed under each of its endings, so that an index finds any part of it.
+    // A name is filed under each of its endings, so that an index finds any part of it. Those of the simulated players stand in their table.
     void FileName(string playerId, string before, string now)
     {
-        if (before == now) return;
+        if (before == now || tables.PersonMap.HasID(playerId)) return;
         foreach (string ending in Endings(before)) store.Database.Run("DELETE FROM names WHERE ending = ?1 AND id = ?2", ending, playerId);
         foreach (string ending in Endings(now)) store.Database.Run("INSERT OR IGNORE INTO names VALUES (?1, ?2)", ending, playerId);
     }
 
     static IEnumerable<string> Endings(string name)
     {
-        string folded = Folded(name);
+        string folded = Profile.KeyOf(name);
         return Enumerable.Range(0, folded.Length).Where(i => folded[i] != ' ' && !char.IsLowSurrogate(folded[i])).Select(i => folded[i..]);
     }
-
-    static string Folded(string name) => name.Trim().ToLowerInvariant();
 }

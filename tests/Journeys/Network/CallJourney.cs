@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Text.Json;
 using Pembra.Bench;
 using Pembra.Rpc;
@@ -291,23 +292,22 @@ public class CallJourney
         JRPC.Instance.Node.Add<RemoteLogManager>();
         for (int i = 0; i < 70; i++) RemoteLogManager.log("test", $"{i}");
 
-        Turn();
-        Turn(); // the first batch has now gone out twice
-        Assert.Equal("0", FirstLine(200, stillPending: 1));
-        Turn();
-        Assert.Equal("0", FirstLine(200, stillPending: 1));
-        Assert.Equal("50", FirstLine(500, stillPending: 0));
-        Turn();
-        Assert.Equal("50", FirstLine(200, stillPending: 0));
+        NetworkStream first = NextCall(), repeated = NextCall();
+        Assert.Equal("0", FirstLine(first, 200, stillPending: 1));
+        var second = NextCall();
+        Assert.Equal("0", FirstLine(repeated, 200, stillPending: 1));
+        Assert.Equal("50", FirstLine(second, 500, stillPending: 0));
+        Assert.Equal("50", FirstLine(NextCall(), 200, stillPending: 0));
 
-        static void Turn()
+        NetworkStream NextCall()
         {
             for (int pending = Http.Pending; Http.Pending == pending;) World.Step(0.25f);
+            return server.Accept();
         }
 
-        string? FirstLine(int status, int stillPending)
+        string? FirstLine(NetworkStream call, int status, int stillPending)
         {
-            var (head, body) = server.Answer("{}"u8.ToArray(), status: status);
+            var (head, body) = server.Answer("{}"u8.ToArray(), status: status, accepted: call);
             SpinWait.SpinUntil(() => Http.Pending == stillPending);
             World.Step(0);
             return JsonElement.Parse(Sealed.Open(head, body)).GetProperty("logs")[0].GetProperty("msg").GetString();

@@ -17,9 +17,11 @@ sealed class Impostor : IDisposable
     public NetworkStream Accept() => new(listener.AcceptSocket(), ownsSocket: true) { ReadTimeout = 30_000 };
 
     /// <summary>Takes one HTTP request, answers it so, and gives the request's head and body.</summary>
-    public (List<string> Head, byte[] Body) Answer(byte[] body, string headers = "", int status = 200, long? announced = null)
+    /// <param name="accepted">The line that it comes on, where several wait.</param>
+    public (List<string> Head, byte[] Body) Answer(
+        byte[] body, string headers = "", int status = 200, long? announced = null, NetworkStream? accepted = null)
     {
-        using var line = Accept();
+        using var line = accepted ?? Accept();
         var head = new StringBuilder();
         while (!head.ToString().EndsWith("\r\n\r\n")) head.Append((char)checked((byte)line.ReadByte()));
         List<string> lines = [.. head.ToString().Split("\r\n", StringSplitOptions.RemoveEmptyEntries)];

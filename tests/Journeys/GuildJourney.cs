@@ -51,6 +51,16 @@ public class GuildJourney
     }
 
     [Fact]
+    public void A_donation_that_is_confirmed_after_midnight_makes_the_new_day_s_no_dearer()
+    {
+        using var play = Start();
+        play.Me().Found("Ours");
+        play.OpenGuild().Tap("InfoTab").Tap("Donate1Btn").UntilSees(Price(DonationPrice(madeToday: 0))).Wait(1).Console.LoseNextAnswer();
+        play.Reply(Price(DonationPrice(madeToday: 0))).UntilSees("Try again").SkipTime(TimeSpan.FromDays(1)).Tap("Try again");
+        play.Reply("Ten more", "Once more").UntilSees(Price(DonationPrice(madeToday: 0)));
+    }
+
+    [Fact]
     public void A_private_guild_answers_an_application_within_a_minute()
     {
         using var play = Start();

@@ -172,6 +172,15 @@ public sealed class SummonJourney
     }
 
     [Fact]
+    public void A_free_summon_that_is_fetched_again_after_midnight_leaves_the_new_day_its_own()
+    {
+        using var play = Play.Start().UntilStoreOpens().OpenSummons().Wait(1.5f);
+        play.Console.LoseNextAnswer();
+        play.Tap("Summon for free!").UntilSees("Try again").SkipTime(TimeSpan.FromDays(1)).Wait(65).Tap("Try again").SkipSummon();
+        play.Back().UntilSees("Summon for free!");
+    }
+
+    [Fact]
     public void A_refusal_says_why()
     {
         using var play = Play.Start().OpenSummons();

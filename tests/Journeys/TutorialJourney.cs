@@ -103,6 +103,15 @@ public sealed class TutorialJourney : IDisposable
     }
 
     [Fact]
+    public void The_first_gift_takes_none_of_the_next_day_when_it_is_fetched_again_after_midnight()
+    {
+        using var play = StartAt(LastStep);
+        play.Follow(() => Held(play) == "-1").Follow(play.Shows<DramaScreen>).Console.LoseNextAnswer();
+        play.Follow(() => play.Sees("Try again")).SkipTime(TimeSpan.FromDays(1)).Tap("Try again").UntilSees("Day 1").Tap("ExitBtn");
+        play.Tap("homeBtn").UntilSees("Day 2", seconds: 65);
+    }
+
+    [Fact]
     public void Slow_dramas_are_waited_for_whatever_is_tapped_meanwhile()
     {
         using var play = Play.Launch(tutorial: true);

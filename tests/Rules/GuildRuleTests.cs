@@ -181,12 +181,11 @@ public sealed class GuildRuleTests : ServerTest
         server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End + 60));
         latecomer.Call(JoinGuild_MethodName, To(guild));
         server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.Over + 60));
-        Assert.Equal([2, 1], new[] { member, latecomer }.Select(hunter =>
-            hunter.Account.Mail.Values.Count(mail => mail.Parameter!.StartsWith("mail_worldboss") && mail.Parameter.Contains("rank"))));
+        Assert.Equal([2, 1], new[] { member, latecomer }.Select(RankPrizes));
     }
 
     [Fact]
-    public void A_guild_that_moves_in_brings_its_points_against_the_world_boss()
+    public void A_guild_that_moves_in_after_a_world_boss_s_end_brings_its_points_and_has_its_share_in_the_prize()
     {
         var (host, suitor) = (Player("Hos"), Player("Sui"));
         string guild = host.Found("Theirs"), suitors = suitor.Found("Ours");
@@ -194,9 +193,13 @@ public sealed class GuildRuleTests : ServerTest
         server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End - 60));
         foreach (var (hunter, damage) in new[] { (host, 1_000_000_000), (suitor, 2_000_000_000) })
             Store.Transact(() => server.Get<WorldBosses>().Strike(Store.Find<Account>(hunter.Id)!, turn, 1, damage));
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.End + 60));
         suitor.Call(RequestGuildMerge_MethodName, To(guild));
         host.Call(AcceptGuildMerge_MethodName, To(suitors));
+        suitor.Call(GetGuild_MethodName);
         Assert.True(host.Call<WbGuildRankingInfo>(Methods.Wb.GetWbGuildRankingList_MethodName).MyGuild!.Score >= 3_000_000_000);
+        server.Console.Date(now = DateTimeOffset.FromUnixTimeSeconds(turn.Over + 60));
+        Assert.Equal([2, 2], new[] { host, suitor }.Select(RankPrizes));
     }
 
     [Fact]
@@ -572,6 +575,9 @@ public sealed class GuildRuleTests : ServerTest
         (long Xp, long OthersXp, int Posts) Look() => Store.Transact(() =>
             (Guilds.Find(guild)!.Xp, Guilds.Find("9012")!.Xp, Store.Count<Post>("WHERE GuildId = ?1", guild)));
     }
+
+    static int RankPrizes(OtherPlayer hunter) =>
+        hunter.Account.Mail.Values.Count(mail => mail.Parameter!.StartsWith("mail_worldboss") && mail.Parameter.Contains("rank"));
 
     int CodeUndone(OtherPlayer caller, string method, object parameters)
     {

@@ -51,6 +51,9 @@ public sealed partial class Membership
     public long MayJoinAt { get; set; }
     public Ration Donations { get; set; } = new(0, default);
 
-    /// <summary>A merge has brought them here, and they have not seen the new page yet.</summary>
+    /// <summary>A merge has brought them here, and their old guild's points with them.</summary>
+    public bool CameWithGuild { get; set; }
+
+    /// <summary>And they have not seen the new page yet.</summary>
     public bool WasMoved { get; set; }
 }

@@ -189,7 +189,7 @@ public sealed class Guilds(
         {
             member.GuildId = guild.Id;
             member.JoinedAt = people.Time;
-            member.WasMoved = true;
+            member.CameWithGuild = member.WasMoved = true;
             push.Tell(member.PlayerId, ClientEventType.GuildChange, guild.Id);
         }
         foreach (string officer in new[] { suitor.LeaderId, suitor.ElderId }) TellRequests(guild, officer);
@@ -223,7 +223,7 @@ public sealed class Guilds(
         place.GuildId = guild.Id;
         place.JoinedAt = people.Time;
         place.Donated = 0;
-        place.WasMoved = false;
+        place.CameWithGuild = place.WasMoved = false;
         push.Tell(playerId, ClientEventType.GuildChange, guild.Id);
         WithdrawApplications(playerId);
         board.Announce(guild, playerId, notice);

@@ -106,7 +106,7 @@ public sealed class WorldBosses(
             Pay(player, RankingType.Personal, own, ChangeReason.WorldBossPersonalRankingReward, "mail_worldboss_rank");
             rankings.SetPaid(PlayerBoard(turn), own.Id, own.Place);
             var place = guilds.MembershipOf(player.Id);
-            bool wasThere = place.JoinedAt < turn.End || place.WasMoved;
+            bool wasThere = place.JoinedAt < turn.End || place.CameWithGuild;
             if (own.PaidPlace > 0 || !wasThere) continue;
             if (guilds.Of(player.Id) is { } guild && rankings.Find(GuildBoard(turn), guild.Id) is { } shared)
                 Pay(player, RankingType.Guild, shared, ChangeReason.WorldBossGuildRankingReward, "mail_worldboss_guild_rank");

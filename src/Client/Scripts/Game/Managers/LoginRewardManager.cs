@@ -31,12 +31,16 @@ public class LoginRewardManager : SceneSingleton<LoginRewardManager>
         });
     }
 
-    public void ClaimLoginRewardAfterFtue(Action callback) => FTUECalls.Call(Rpc.Methods.Ftue2.FirstLoginBonus_MethodName, null, answer =>
+    public void ClaimLoginRewardAfterFtue(Action callback)
     {
-        Take(answer);
-        callback();
-        SetNextRefreshTime();
-    });
+        var next = NextMidnight;
+        FTUECalls.Call(Rpc.Methods.Ftue2.FirstLoginBonus_MethodName, null, answer =>
+        {
+            Take(answer);
+            callback();
+            refreshTime = next;
+        });
+    }
 
     static void Take(RawResponse answer)
     {

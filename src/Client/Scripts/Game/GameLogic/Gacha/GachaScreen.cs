@@ -89,14 +89,16 @@ public class GachaScreen : SceneScreen
 
     public void handleGacha(string descId, int multi, PeriodInADay? freeChance, string? rareTicketId, bool isRare)
     {
+        var askedAt = Player.Instance.timeZoneInfo.now();
         if (rareTicketId != null) GachaCalls.SummonWithTickets(rareTicketId, multi, Summoned);
         else GachaCalls.Summon(descId, multi, free: freeChance != null, Summoned);
 
         void Summoned(GachaResult result)
         {
             var change = result.GachaContent ?? new();
+            bool isOfToday = Player.Instance.timeZoneInfo.now().isTheSameDay(askedAt); // a retry may bring yesterday's
             if (isRare) NoteCost(descId, multi, isFree: freeChance != null, isTicket: rareTicketId != null);
-            LoadGachaDataResult(change, descId, freeChance, isRare, gachaResult: result);
+            LoadGachaDataResult(change, descId, isOfToday ? freeChance : null, isRare, gachaResult: result);
         }
     }
 

@@ -53,22 +53,23 @@ public class DonationItemRender : Component
         offer.AskedBy(this).Ask(() =>
         {
             if (!offer.IsCoinEnough) return;
+            var askedAt = GameTimeZoneInfo.Current.now();
             if (Player.Instance.Wallet.Coin < PriceOf(times)) Notices.Insistent("guild_donate_label", "coin_not_enough_label", "yes_label");
             else GuildManager.Instance.Donate((code, summary) =>
             {
                 GuildRefusals.ExplainOrLeave(code);
-                if (summary != null) Donated(summary, times);
+                if (summary != null) Donated(summary, times, askedAt);
             }, tenTimes: times == Ten);
         });
     }
 
-    void Donated(GuildDonateSummary summary, int times)
+    void Donated(GuildDonateSummary summary, int times, ZonedDateTime askedAt)
     {
         var change = summary.UserPropertiesChange?.WalletChange;
         Player.Instance.Wallet.UpdateWalletChanges(change, isDelta: true);
         if (change?.TryGetValue((int)Currency.Coin, out int coins) == true) StatNotification.SendDonateCoin(Math.Abs(coins));
 
-        increaseDonateTimes(times);
+        if (GameTimeZoneInfo.Current.now().isTheSameDay(askedAt)) increaseDonateTimes(times); // a retry may come on another day
         guild.Self?.Donation = summary.MemberPoint;
         guild.Summary.Level = summary.CurLevel;
         guild.Summary.Xp = summary.Exp;

@@ -231,6 +231,7 @@ public class FriendRuleTests : ServerTest
     public void Up_to_five_real_players_are_suggested_before_simulated_ones()
     {
         var eve = OtherPlayer.Create(() => server, "Eve", console => console.Level(60));
+        OtherPlayer.Create(() => server, "Undecided", console => console.Edit(player => player.AvatarCardId = "")); // still without a monster
         for (int times = 0; times < 5; times++) Assert.Equal(new HashSet<string> { ann.Id, eve.Id }, Suggested(real: 2));
         Assert.Equal(ann.Id, Found("an"));
 

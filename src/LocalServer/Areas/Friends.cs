@@ -27,7 +27,7 @@ sealed class Friends(
 
     /// <summary>
     /// Strangers of about the player's level, a new choice every time: a few real ones first. Where newcomers look in for one evening every
-    /// day, those alone would fill the list.
+    /// day, those alone would fill the list. Whoever has no monster is still in the tutorial.
     /// </summary>
     [Method(GetFriendCandidateList_MethodName)]
     public Dictionary<string, FriendInList> GetFriendCandidateList(Account player)
@@ -36,7 +36,7 @@ sealed class Friends(
         return friendships.Rows(player, Strangers(simulated: 0).Take(MostRealSuggested).Concat(Strangers(simulated: 1)).Take(MostListed));
 
         IEnumerable<Profile> Strangers(int simulated) => chance.Shuffled(profiles.Around(
-            nameof(Profile.Level), levels.Of(player), MostListed, known, among: $"IsSimulated = {simulated}", people.PlayingSince));
+            nameof(Profile.Level), levels.Of(player), MostListed, known, $"IsSimulated = {simulated} AND AvatarLevel > 0", people.PlayingSince));
     }
 
     [Method(GetFriendRequests_MethodName)]

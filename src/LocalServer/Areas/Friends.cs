@@ -36,7 +36,8 @@ sealed class Friends(
         return friendships.Rows(player, Strangers(simulated: 0).Take(MostRealSuggested).Concat(Strangers(simulated: 1)).Take(MostListed));
 
         IEnumerable<Profile> Strangers(int simulated) => chance.Shuffled(profiles.Around(
-            nameof(Profile.Level), levels.Of(player), MostListed, known, $"IsSimulated = {simulated} AND AvatarLevel > 0", people.PlayingSince));
+            nameof(Profile.Level), levels.Of(player), MostListed, known,
+            among: $"IsSimulated = {simulated} AND AvatarLevel > 0", people.PlayingSince));
     }
 
     [Method(GetFriendRequests_MethodName)]

@@ -48,7 +48,8 @@ public static class WorldMeasures
         using var town = new Town();
         town.Fill(2 * Members + town.Server.Get<GameTables>().PersonMap.Count);
         var store = town.Server.Get<Store>();
-        var players = store.Transact(() => store.Columns<Profile, string>("_id", "ORDER BY Added DESC LIMIT ?1", row => row.GetString(0), Members + 1));
+        var players = store.Transact(() =>
+            store.Columns<Profile, string>("_id", "ORDER BY Added DESC LIMIT ?1", row => row.GetString(0), Members + 1));
         double ratio = MeasureTool.Ratio(Post(players[1..]), Post(players[..1]), rounds: 101);
         yield return new($"a post in a guild of {Members} who are away / in a guild of one", ratio, 2);
 

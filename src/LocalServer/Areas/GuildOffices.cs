@@ -94,7 +94,7 @@ public sealed class GuildOffices(
     {
         Guilds.CheckName(name);
         if (guild.RenamedAt + RenameRest > clock.Seconds) throw new GameError(GameErrorCodes.InRenameCoolDown);
-        if (GuildState.KeyOf(name) != guild.NameKey) guilds.TakeName(name, player.Id);
+        if (Names.KeyOf(name) != guild.NameKey) guilds.TakeName(name, player.Id);
         guild.Name = name.Trim();
         guild.RenamedAt = clock.Seconds;
         board.Announce(guild, player.Id, "guild_renamed", values: new() { ["guild"] = guild.Name });

@@ -21,7 +21,7 @@ public sealed class GuildPages(
     [Method(SearchGuild_MethodName)]
     public Dictionary<string, GuildInList> SearchGuild(Account player, string key)
     {
-        string wanted = GuildState.KeyOf(key);
+        string wanted = Names.KeyOf(key);
         return wanted == "" ? [] : Rows(guilds.All().Where(guild => guild.Id == wanted || guild.NameKey.Contains(wanted)));
     }
 

@@ -69,8 +69,8 @@ public sealed class GuildBoard(Store store, Profiles profiles, People people, Sa
     long Pin(Post post)
     {
         store.Put($"{post.Number}", post);
-        foreach (string id in RealMembers(post.GuildId).Where(push.IsListening))
-            push.Send(id, GuildManager.guildChatChannel, Show(post, store.Peek<Account>(id)!.Language));
+        foreach (string id in RealMembers(post.GuildId))
+            push.Send(id, GuildManager.guildChatChannel, () => Show(post, store.Peek<Account>(id)!.Language));
         return post.Number;
     }
 

@@ -8,7 +8,7 @@ public sealed partial class GuildState
 {
     public string Id { get; set; } = "";
     public string Name { get; set; } = "";
-    public string NameKey => KeyOf(Name);
+    public string NameKey => Names.KeyOf(Name);
     public long RenamedAt { get; set; }
     public string Manifesto { get; set; } = "";
     public string Bulletin { get; set; } = "";
@@ -26,9 +26,6 @@ public sealed partial class GuildState
 
     /// <summary>When each guild asked to merge into this one, by its id. <see cref="Guilds.Suitors"/> tells which requests still hold.</summary>
     public Dictionary<string, long> Suitors { get; set; } = [];
-
-    /// <summary>Two names with one key count as the same.</summary>
-    public static string KeyOf(string name) => name.Trim().ToLowerInvariant();
 
     public GuildRole RoleOf(string memberId)
     {

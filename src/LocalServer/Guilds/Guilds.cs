@@ -207,7 +207,7 @@ public sealed class Guilds(
         TellRequests(guild, guild.ElderId);
     }
 
-    GuildState? Named(string name) => store.PeekAll<GuildState>("WHERE NameKey = ?1", GuildState.KeyOf(name)).FirstOrDefault();
+    GuildState? Named(string name) => store.PeekAll<GuildState>("WHERE NameKey = ?1", Names.KeyOf(name)).FirstOrDefault();
 
     bool IsForsaken(GuildState guild, string founderId) => guild.FounderId == founderId && RealMembers(guild) is [];
 

@@ -56,10 +56,13 @@ public sealed class PushChannel(Store store, ServerClock clock)
     }
 
     /// <summary>Goes out once the call is saved, and not at all if it is refused. A player who isn't listening misses it.</summary>
-    public void Send(string playerId, string channel, object? payload)
+    public void Send(string playerId, string channel, object? payload) => Send(playerId, channel, () => payload);
+
+    /// <summary>For a payload that takes some work: it is made only for somebody who listens.</summary>
+    public void Send(string playerId, string channel, Func<object?> payload)
     {
-        byte[] frame = FrameOf(channel, payload);
-        var listeners = LinesOf(playerId);
+        if (LinesOf(playerId) is not [_, ..] listeners) return;
+        byte[] frame = FrameOf(channel, payload());
         store.AfterCommit(() => listeners.ForEach(line => line.Send(frame)));
     }
 
@@ -155,7 +158,7 @@ public sealed class PushChannel(Store store, ServerClock clock)
         return true;
     }
 
-    // Hardly anybody listens, so it looks for a line before it reads an account.
+    // Hardly anybody listens, so it looks for a line before it reads the account.
     List<Line> LinesOf(string playerId)
     {
         List<Line> own;

@@ -10,7 +10,7 @@ public sealed partial class Profile
 {
     public string Id { get; set; } = "";
     public string Name { get; set; } = "";
-    public string NameKey => KeyOf(Name);
+    public string NameKey => Names.KeyOf(Name);
     public bool IsSimulated { get; set; }
     public int Level { get; set; }
     public long LastLogin { get; set; }
@@ -22,9 +22,6 @@ public sealed partial class Profile
     public MonsterBattleData? Avatar { get; set; }
     public int Attribute { get; set; }
     public int AvatarLevel { get; set; }
-
-    /// <summary>Searches find names with one key alike.</summary>
-    public static string KeyOf(string name) => name.Trim().ToLowerInvariant();
 }
 
 /// <summary>Keeps the profiles, and finds players by them.</summary>
@@ -44,12 +41,12 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
     /// </summary>
     public List<Profile> Search(string words, int most)
     {
-        string wanted = Profile.KeyOf(words);
+        string wanted = Names.KeyOf(words);
         if (wanted == "") return [];
         var namesakes = store.PeekAll<Profile>("WHERE NameKey = ?1 ORDER BY LastLogin DESC LIMIT ?2", wanted, MostSorted);
         var real = store.Database.Texts(
             "SELECT DISTINCT id FROM names WHERE ending >= ?1 AND ending < ?1 || char(1114111) LIMIT ?2", wanted, MostSorted);
-        var simulated = tables.PersonMap.allValue.Where(person => Profile.KeyOf(person.Name).Contains(wanted)).Select(person => person.DescId);
+        var simulated = tables.PersonMap.allValue.Where(person => Names.KeyOf(person.Name).Contains(wanted)).Select(person => person.DescId);
         var found = namesakes.OrderBy(player => player.IsSimulated).Prepend(Find(wanted)).Concat(Latest(real)).Concat(Latest(simulated));
         return [.. found.OfType<Profile>().DistinctBy(player => player.Id).Take(most)];
 
@@ -150,7 +147,7 @@ public sealed class Profiles(Store store, GameTables tables, ServerClock clock, 
 
     static IEnumerable<string> Endings(string name)
     {
-        string folded = Profile.KeyOf(name);
+        string folded = Names.KeyOf(name);
         return Enumerable.Range(0, folded.Length).Where(i => folded[i] != ' ' && !char.IsLowSurrogate(folded[i])).Select(i => folded[i..]);
     }
 }

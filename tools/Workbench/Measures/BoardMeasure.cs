@@ -19,7 +19,7 @@ static class BoardMeasure
         var board = play.Find<GuildChatArea>();
         GuildChatsModel few = Messages(Few), many = Messages(Many);
 
-        double ratio = MeasureTool.Median(Enumerable.Range(0, 2 * Rounds).Select(_ => Rock(board, many) / Rock(board, few)).ToList()[Rounds..]);
+        double ratio = MeasureTool.MedianRatio(() => Rock(board, many), () => Rock(board, few), Rounds, warmUp: Rounds);
         yield return new Reading("Frame time while scrolling a board of 5,000 messages against 20", ratio, 1.1);
     }
 

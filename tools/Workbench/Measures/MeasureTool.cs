@@ -67,16 +67,17 @@ public static class MeasureTool
         return command;
     }
 
-    /// <summary>The median time of <paramref name="work"/> over that of <paramref name="baseline"/>, run in turns.</summary>
-    public static double Ratio(Action work, Action baseline, int rounds = 31)
-    {
-        var times = Enumerable.Range(0, rounds * 2).Select(_ => (Work: Seconds(work), Baseline: Seconds(baseline))).ToList()[rounds..];
-        return Median(times.Select(time => time.Work)) / Median(times.Select(time => time.Baseline));
-    }
+    /// <summary>The time of <paramref name="work"/> over that of <paramref name="baseline"/>, run in turns.</summary>
+    public static double Ratio(Action work, Action baseline, int rounds = 31) =>
+        MedianRatio(() => Seconds(work), () => Seconds(baseline), rounds, warmUp: rounds);
 
     /// <summary>The same by the processor time of all threads, which other programs disturb less. The driver's threads count too.</summary>
     public static double ProcessorRatio(Action work, Action baseline, int rounds) =>
-        Median(Enumerable.Range(0, rounds + 4).Select(_ => ProcessorSeconds(work) / ProcessorSeconds(baseline)).ToList()[4..]);
+        MedianRatio(() => ProcessorSeconds(work), () => ProcessorSeconds(baseline), rounds, warmUp: 4);
+
+    /// <summary>For work that takes its own time. What slows the machine for a while slows both sides of a round, so each gives a ratio.</summary>
+    public static double MedianRatio(Func<double> work, Func<double> baseline, int rounds, int warmUp) =>
+        Median(Enumerable.Range(0, warmUp + rounds).Select(_ => work() / baseline()).ToList()[warmUp..]);
 
     public static double ProcessorSeconds(Action work)
     {
